@@ -3,7 +3,7 @@
 #include "monetisation/player/ab_test_handler.h"
 #include "save/savable.h"
 
-/// Knows for each running trial which group of players this one belongs to.
+/// Knows to which group the player belongs in each running A/B test.
 class AbTestManager final : public SingleSavableRepresentative<AbTestManager, AbTestManagerSaveData>, public IManager {
 public:
     static ::AbTestHandler& AbTestHandler() { return Instance()->_handler; }

@@ -6,18 +6,19 @@
 #include "monetisation/ads/rewarded_ad_service.h"
 #include "save/savable.h"
 
-/// Owns everything about rewarded videos, and keeps the count of today's. See also `UnitProcessSpeedUpService` and the
-/// bank's `AdvertisingService`.
+/// Owns everything about rewarded videos, and keeps the count of those watched today. See also
+/// `UnitProcessSpeedUpService` and the bank's `AdvertisingService`.
 class AdsManager final : public SingleSavableRepresentative<AdsManager, AdsUserSave>, public IManager {
 public:
     static RewardedAdService& RewardedAd() { return Instance()->_rewardedAd; }
     static AdvertisingLimitService& Limit() { return Instance()->_limit; }
     static PrivacyConsentService PrivacyConsent() { return {}; }
     static BonusVideoService& BonusVideo() { return Instance()->_bonusVideo; }
-    /// Throws `std::invalid_argument` for what is neither coins, bucks nor food.
+    /// The place of the bank's video for a currency. Throws `std::invalid_argument` for what is neither coins, bucks
+    /// nor food.
     static AdsType ConvertSidToBankAds(int sid);
 
-    /// See `RewardedAdService`; these two need no manager.
+    /// The same as `RewardedAdService::IsAdShowing`, for callers that may run before there is an `AdsManager`.
     static bool IsAdShowing() { return Instance() && RewardedAd().IsAdShowing; }
     static void SetAdShowing(bool isShowing) {
         if (Instance()) RewardedAd().IsAdShowing = isShowing;

@@ -61,16 +61,18 @@ namespace {
 
 constexpr int TicketsPerSecond = 1000;
 
-/// Nobody tells the game when a payment that was put off is never made.
+/// For how many seconds a payment that was put off counts as on its way, since nobody tells the game when it is never
+/// made.
 constexpr std::int64_t LongestWaitForPayment = 3 * UnixTime::TwentyFourHoursInSeconds;
-/// Who buys again what he can have again means it, unless he has only just been told to wait.
+/// For how many seconds after a payment was put off the player cannot buy the same thing again. Players who do so later
+/// mean it.
 constexpr std::int64_t LongestDoubt = 3600;
 
 std::int64_t SecondsSince(const PurchaseOrder& order) {
     return UnixTime::NowTime() - order.Ticket / TicketsPerSecond;
 }
 
-/// Whoever hears of a purchase must not keep it from its end.
+/// Runs a listener's function and logs its failure, which must not keep a purchase from being completed.
 void DespiteFailure(const std::function<void()>& step) {
     try {
         step();
@@ -166,10 +168,10 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
         ExceptionHandlerSystem::ErrorHandling(PurchaseValidationException());
         return refuse();
     }
-    // No money is asked for what could not be paid out.
+    // No money is asked for goods that could not be paid out.
     if (!OfferManager::CanPayOut(offerId, iapProductKey)) return refuse();
     if (!OfferManager::IsForSale(offerId, iapProductKey)) {
-        OfferManager::RefreshState(offerId);  // its page hears of it, and shows what is so
+        OfferManager::RefreshState(offerId);  // its page hears of it, and shows what is left
         return refuse();
     }
     const auto isInDoubt = [&](const PurchaseOrder& order) {
@@ -193,7 +195,7 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
 
 Routine IapManager::Purchase(PurchaseOrder order) {
     co_await _routines.Run(InternetReachabilityManager::Verification(true, true));
-    if (_asked != order) co_return;  // a load has come between
+    if (_asked != order) co_return;  // a load has ended the purchase
     if (InternetReachabilityManager::IsOnline()) co_return _store->Buy(order);
     if (!TutorialManager::IsTutorialActive())
         WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
@@ -236,12 +238,13 @@ void IapManager::PurchaseDeferredHandler(const PurchaseOrder& order) {
 
 int IapManager::OfferOf(const PurchaseOrder& order) const {
     if (!order.Goods.empty()) return order.OfferId;
-    // A purchase that was made without the game brings no offer along.
+    // A purchase that was made outside the game names no offer.
     return OfferManager::FindPaidOffer(order.OfferId != 0 ? order.OfferId : SaveContainer.LastOfferId(),
                                        order.ProductId);
 }
 
-/// Each town has a stock of its own, and cannot use another's buildings.
+/// The town to which the goods of an order belong, since each town has a stock of its own, and cannot use another's
+/// buildings. Undefined for goods that all towns share.
 WorldName IapManager::TownOf(const PurchaseOrder& order) const {
     const bool isPromised = !order.Goods.empty();
     const OffersDataItem* offer = OfferManager::GetOfferDataById(OfferOf(order));
@@ -253,16 +256,17 @@ WorldName IapManager::TownOf(const PurchaseOrder& order) const {
 }
 
 bool IapManager::CanHaveGoods(const Report& report) const {
-    // What is paid out has only to be confirmed, and no app store waits for that as long as a player may be away.
+    // A purchase that is paid out already only has to be confirmed, in whatever town: no app store waits for that as
+    // long as a player may stay away.
     const bool isForHere = report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld() ||
                            SaveContainer.IsPaidOut(report.Record.TransactionId);
-    // Until the main tutorial is complete, each start begins the city anew, and without the goods.
+    // Until the main tutorial is complete, each start of the game begins the city anew, and without the goods.
     return _isAtHome && TutorialManager::IsMainTutorialComplete() && isForHere;
 }
 
 void IapManager::OnPaid(const PurchaseRecord& record) {
     const Report report{record, TownOf(record.Order)};
-    if (!CanHaveGoods(report)) EndWait(record.Order);  // or its window would bar the way there
+    if (!CanHaveGoods(report)) EndWait(record.Order);  // or the wait window would bar the way there
     const auto isKnown = [&](const Report& other) { return other.Record.TransactionId == record.TransactionId; };
     if (std::ranges::none_of(_reports, isKnown)) _reports.push_back(report);
     if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());
@@ -289,7 +293,8 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
     const PurchaseListener listener = EndWait(record.Order);
     if (!hasGoods) return;
     Answer(listener, &PurchaseListener::OnPurchaseComplete);
-    // Where things are sold, the counters wait for the goods to fly there. Those of a late payment don't.
+    // Refreshes the counters for the goods of a late payment. Elsewhere the counters wait for the goods to fly there
+    // from the page that sold them.
     if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && !listener.Owner) dashboard->Refresh();
 }
 
@@ -305,11 +310,12 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
     _currentProduct.reset();
     UserManager::SetPaying(true);
     DespiteFailure(OfferManager::CloseUnfitOffers);
-    EntryPoint::ForceSyncToServer();  // or the player's other device would begin without what he has paid for
+    EntryPoint::ForceSyncToServer();  // or the player's other device would begin without what they have paid for
     return true;
 }
 
-/// At the end of a frame, when all that belongs together has been changed.
+/// Confirms purchases whose goods are stored on the device and on the server. This runs at the end of a frame, when all
+/// that belongs together has been changed.
 void IapManager::ConfirmWhatIsStored() {
     if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();

@@ -13,18 +13,19 @@
 
 class IapSaveContainerUser final : public SaveRecord<IapSaveContainerUser> {
 public:
-    /// Of the purchase under way; 0 without one.
+    /// The offer of the purchase under way; 0 without one.
     int LastOfferId() const { return _lastOfferId; }
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
-    /// To which orders belong that do not name theirs: where the game was when it learnt to ask.
+    /// The town to which orders belong that name none, as those of older releases: where the player was when the game
+    /// began to record towns.
     WorldName TownOfOlderOrders() const { return _townOfOlderOrders; }
     void SetTownOfOlderOrders(WorldName value) { Change(_townOfOlderOrders, value); }
     bool IsPaidOut(const std::string& transactionId) const;
     void AddPaidOut(std::string transactionId);
-    /// Orders whose payment was put off.
+    /// The orders whose payment was put off.
     const std::vector<PurchaseOrder>& PutOff() const { return _putOff; }
     void AddPutOff(const PurchaseOrder& order);
-    /// False when it was not.
+    /// Removes an order whose payment was put off. False when it is not one of these.
     bool RemovePutOff(const PurchaseOrder& order);
 
     std::string GetSaveKey() const override { return SaveKeys::User("IapManager"); }
@@ -37,40 +38,42 @@ private:
     std::vector<PurchaseOrder> _putOff;
 };
 
-/// Whom one purchase answers, as long as `Owner` lives. One that is put off answers nobody.
+/// The functions that one purchase calls with its outcome, as long as `Owner` lives. A purchase whose payment is put
+/// off calls neither.
 struct PurchaseListener {
     Ref<const Watched> Owner{};
-    std::function<void()> OnPurchaseComplete{};  // the goods are there
-    std::function<void()> OnNotPaid{};           // it has not reached the app store, has failed or was cancelled
+    std::function<void()> OnPurchaseComplete{};  // the player has the goods
+    std::function<void()> OnNotPaid{};           // the order has not reached the app store, has failed or was cancelled
 };
 
 /// Sells offers for money, and pays each purchase out exactly once:
 ///
 /// 1. The app store reports a payment until it is confirmed. Reports wait here until the main tutorial is complete, and
-///    the town is loaded in which it was bought; goods that all towns share come to any of the player's own.
+///    the town is loaded in which the player bought; goods that all towns share come to any of the player's own.
 /// 2. The goods and the transaction's id are written in one frame, so the device has both or neither.
 /// 3. Only when that frame is on the disk and on the server is the purchase confirmed: a newer city from another device
 ///    may still replace this one, and then gets the goods too. A report of a known id is only confirmed.
 ///
-/// Buy buttons use `Checkout`. A tap on one that does not say that it costs real money buys nothing.
+/// Buy buttons use `Checkout`. A tap on a button that does not say that it costs real money buys nothing.
 class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {
 public:
-    /// The price key of an offer for which designers have chosen none.
+    /// The price key of an offer for which designers have chosen no price.
     static constexpr const char* NoPrice = "-1";
 
-    /// The app store is ready.
+    /// Whether the app store is ready.
     static bool IsInitialized();
     static const std::vector<IapProduct>& ProductsList();
-    /// For a price label; it says so when there is no price.
+    /// The text for a price label, which says so when there is no price.
     static std::string GetPriceText(const std::string& iapProductKey, bool returnDollarsOnly = false);
 
-    /// Opens the wait window and asks the app store. False when that fails at once, as for what is not for sale any
-    /// more, and while another purchase is under way: then the call is ignored.
+    /// Begins a purchase: opens the wait window and asks the app store. False when that fails at once, as for an offer
+    /// that is not for sale any more, and while another purchase is under way: then the call is ignored.
     static bool PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener = {});
-    /// The wait window stands for so long.
+    /// Whether a purchase is under way. The wait window stays open for so long.
     static bool IsPurchasing() { return Instance() && Instance()->_asked; }
 
-    /// Its payment was put off a short while ago, or is paid and waits for its city.
+    /// Whether a purchase of this offer's product is on its way: its payment was put off a short while ago, or is made
+    /// and the goods wait for their city to be loaded.
     static bool IsOnItsWay(int offerId, const std::string& iapProductKey);
 
     struct StatisticData {
@@ -79,7 +82,8 @@ public:
         float Price = 0, PriceInUsd = 0;
         std::string IsoCurrencyCode;
     };
-    /// Of the purchase that is being paid out, for those who hear its event. No value at any other time.
+    /// What analytics want to know of the purchase that is being paid out, for the listeners of its event. No value at
+    /// any other time.
     static std::optional<StatisticData> GetStatisticData();
 
     Routine Load(GameState state) override;
@@ -89,17 +93,18 @@ private:
     static const IapProduct* FindProduct(const std::string& productId);
     void Connect();
     Routine Purchase(PurchaseOrder order);
-    /// Ends the wait if it is for that order, and hands over who has waited.
+    /// Ends the wait for a purchase if it is for this order, and returns the listener that has waited.
     PurchaseListener EndWait(const PurchaseOrder& order);
 
     struct Report {
         PurchaseRecord Record;
-        WorldName Town = WorldName::Undefined;  // to which the goods belong; Undefined for all
+        WorldName Town = WorldName::Undefined;  // the goods' own town; Undefined when all towns share them
     };
-    /// The one that is paid out for it, which may be gone from the design when the order keeps its goods.
+    /// The offer that is paid out for an order. It may be gone from the design data when the order itself names its
+    /// goods.
     int OfferOf(const PurchaseOrder& order) const;
     WorldName TownOf(const PurchaseOrder& order) const;
-    /// As soon as the city stands.
+    /// Whether the goods of a reported payment can be paid out as soon as the city is loaded.
     bool CanHaveGoods(const Report& report) const;
     void OnPaid(const PurchaseRecord& record);
     Routine PayOutReports();
@@ -108,16 +113,17 @@ private:
     void PurchaseFailedHandler(const PurchaseOrder& order);
     void PurchaseDeferredHandler(const PurchaseOrder& order);
     void ConfirmWhatIsStored();
-    /// False between the arrival of another save and its load, when nothing that changes is stored any more.
+    /// Whether the current save is still the one that this manager has loaded. False between the arrival of another
+    /// save and its load, when no change is stored any more.
     bool HoldsPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }
 
-    IAppStore* _store = nullptr;  // null in a build that has none
+    IAppStore* _store = nullptr;  // null in a build without an app store
     std::optional<PurchaseOrder> _asked;
     PurchaseListener _listener;
     int _orders = 0;
     std::deque<Report> _reports;
     std::optional<PurchaseRecord> _currentProduct;
-    std::map<std::string, PurchaseRecord> _toConfirm;  // by transaction; the present save has their goods
+    std::map<std::string, PurchaseRecord> _toConfirm;  // by transaction id; the goods are in the present save
     bool _isAtHome = false;
     int _saveNumber = 0;
     RoutineHost _routines;

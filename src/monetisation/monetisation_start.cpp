@@ -28,7 +28,7 @@ T& Known(T* found) {
     return *found;
 }
 
-/// Now, or so long ago that the second word's seconds are left.
+/// Starts a time window now, or so long ago that only as many seconds are left as the command's second word says.
 void BeginWindow(IntervalStateData& window, const Words& words) {
     window.StartAt(UnixTime::NowTime() - (words.Has(1) ? window.BaseOriginData.Duration - words.Int(1) : 0));
     OfferAnnouncements::RefreshMainScreen();

@@ -41,7 +41,7 @@ bool OfferManager::HasRoomFor(const OfferStateBase& offer) {
         return std::max(row.OfferUnitData.BigBannerId, row.OfferThemedMaterialData.BigBannerId);
     };
     if (!IntervalStateData::RunsInThisWorld(offer.OriginData.StartParams)) return false;
-    // Whoever tries one out wants to see it.
+    // An offer that a developer tries out always begins, so that they see it.
     if (std::ranges::count(TestDataCollection(), offer.OriginData.Id, &OffersDataItem::Id) > 0) return true;
     const int banner = bannerOf(offer.OriginData);
     const auto comesWithIt = [&](const OfferStateBase& other) {
@@ -50,7 +50,7 @@ bool OfferManager::HasRoomFor(const OfferStateBase& offer) {
     std::set<int> goods = OfferGoods::SidsOf(offer.OriginData);
     for (const OfferState& other : Offers().States())
         if (comesWithIt(other)) goods.merge(OfferGoods::SidsOf(other.OriginData));
-    std::set<int> running;  // what shares a banner counts as one
+    std::set<int> running;  // offers that share a banner count as one
     bool isOnSale = false;
     const auto look = [&](const OfferStateBase& other) {
         if (comesWithIt(other) || !other.IsRunning()) return;
@@ -104,7 +104,7 @@ void OfferManager::OnPurchaseComplete(int offerId, const std::string& iapProduct
     const OffersDataItem* offer = GetOfferDataById(offerId);
     const auto item = offer ? OfferGoods::ItemOf(*offer, iapProductId) : std::nullopt;
     if (!item) {
-        if (promised.empty()) return void(CanPayOut(offerId, iapProductId));  // says so
+        if (promised.empty()) return void(CanPayOut(offerId, iapProductId));  // logs the error
         OfferGoods::Add(offerId, promised);
         PublishPurchase(offerId, nullptr, iapProductId);
     } else if (offer->OfferType == OffersDataItem::Type::Bank) {

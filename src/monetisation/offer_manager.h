@@ -9,7 +9,7 @@
 #include "progression/time_windows/interval_driven_manager.h"
 
 /// Shows offers in their time, to the players they are meant for, and pays out what was bought of them. In a friend's
-/// world there are none.
+/// world there are no offers.
 ///
 ///     for (OfferState* pack : OfferManager::Offers().GetSortedMaterialOffers()) ...
 class OfferManager final : public IntervalDrivenManager<OfferManager, OfferUserSave> {
@@ -19,36 +19,38 @@ public:
     static BannerService& Banners() { return Instance()->_banners; }
     static PiggyBankService& PiggyBank() { return Instance()->_piggyBank; }
 
-    /// The design row, also of an offer that has run out; null for an unknown one.
+    /// The design data of an offer, even if the offer has run out; null for an unknown one.
     static const OffersDataItem* GetOfferDataById(int offerId);
-    /// Of whichever service has it; null for one that has run out.
+    /// The state of an offer, a bank sale or a piggy bank; null for one that has run out.
     static OfferStateBase* GetStateById(int offerId);
 
-    /// Whether it may begin now, where the player sees it. Only so much is on sale for a time at once, and nothing of
-    /// it twice, so that no price lies beside another one for the same thing. What shares a banner comes together.
+    /// Whether an offer may begin now, in a world where the player sees it. Only two offers with an end run at once,
+    /// and no two of them sell the same thing, so that no price lies beside another one for it. Offers that share a
+    /// banner come together.
     static bool HasRoomFor(const OfferStateBase& offer);
 
-    /// That offer is known and sells that product. Otherwise it logs an error.
+    /// Whether the offer is known and sells this product. Logs an error otherwise.
     [[nodiscard]] static bool CanPayOut(int offerId, const std::string& iapProductId);
-    /// Its time is not over. Neither was it the only one and has been bought, or will be by a payment that is on its
-    /// way, nor is the piggy bank nearly empty.
+    /// Whether the offer can still be bought. It cannot when its time is over, when it is sold only once and was bought
+    /// or has a payment on its way, or when it is a piggy bank that is nearly empty.
     static bool IsForSale(int offerId, const std::string& iapProductId);
-    /// After a change to its payments.
+    /// Works out the state of an offer anew, after a change to its payments.
     static void RefreshState(int offerId);
-    /// That offer, as long as it sells what was paid for. Designers may have removed it since: then the first one that
-    /// does, which is the bank's usual one.
+    /// The offer from which a payment is paid out: the given one, as long as it sells what was paid for. Designers may
+    /// have removed it since: then the first offer that sells the product, which is the bank's usual one.
     static int FindPaidOffer(int offerId, const std::string& iapProductId);
-    /// What an order of it promises.
+    /// The goods that an order of this offer's product promises.
     static OfferGoods::List GoodsOf(int offerId, const std::string& iapProductId);
-    /// Gives the goods of a paid purchase: those that were promised, if the order tells. Only `IapManager` calls it,
-    /// which sees to it that this happens once.
+    /// Gives the player the goods of a paid purchase: those that were promised, if the order names them. Only
+    /// `IapManager` calls this, and makes sure that it happens once.
     static void OnPurchaseComplete(int offerId, const std::string& iapProductId, const OfferGoods::List& promised);
-    /// Ends what was only meant for those who have never paid.
+    /// Ends the offers that were only meant for players who have never paid.
     static void CloseUnfitOffers();
-    /// For the services. `record` is null for an offer that has run out.
+    /// Publishes that something was bought from an offer. `record` is null for an offer that has run out.
     static void PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId);
 
-    /// What developers have added in this run, and for how many seconds their sales and banners last.
+    /// The offers that developers have added in this run of the game, and for how many seconds their sales and banners
+    /// last.
     static std::list<OffersDataItem>& TestDataCollection() { return Instance()->_testDataCollection; }
     static constexpr int TestDuration = 120;
 

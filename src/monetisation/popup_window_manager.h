@@ -7,7 +7,7 @@ class PopupWindowUserSave final : public SaveRecord<PopupWindowUserSave> {
 public:
     std::vector<PopupWindowSaveData> Data;
 
-    /// Named after the record, unlike all others.
+    /// Names this record after its own class, while others are named after their manager.
     std::string GetSaveKey() const override { return SaveKeys::User("PopupWindowUserSave"); }
     static void Describe(Fields<PopupWindowUserSave>& f);
 };

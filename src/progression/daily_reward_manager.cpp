@@ -25,12 +25,12 @@ namespace {
 std::int64_t DateOf(std::int64_t time) {
     return time / UnixTime::TwentyFourHoursInSeconds;
 }
-/// How often the date has changed since a time.
+/// How many times the date has changed since the given time.
 std::int64_t DaysSince(std::int64_t time) {
     return DateOf(UnixTime::NowTime()) - DateOf(time);
 }
 
-/// The item at a place of the list; null for a place that the list does not have.
+/// The item of a list at this index; null when the list has none there.
 template <class T>
 const T* ItemAt(std::span<const T> items, int index) {
     return index >= 0 && std::size_t(index) < items.size() ? &items[std::size_t(index)] : nullptr;
@@ -115,7 +115,7 @@ void DailyRewardManager::BeginTimeBonusDay() {
     if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    // If the date has changed only once, no day of gifts is skipped: the window has announced the next one's.
+    // If the date has changed only once, no day of gifts is skipped: the window has announced those of the next day.
     const int day = DaySinceFirstSession();
     save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
 }

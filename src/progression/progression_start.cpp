@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The windows of one family by their ids, each with its record.
+/// The time windows of one family by their ids, each with its saved record.
 template <class TState>
 Json StatesOf(const IntervalService<TState>& family) {
     Json states = Json::object();

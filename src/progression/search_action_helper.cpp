@@ -131,7 +131,7 @@ Sids KindsThatMake(const Sids& recipes) {
 
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) {
-        if (unit->IsReadyUpgrade()) return 0;  // a tap is enough
+        if (unit->IsReadyUpgrade()) return 0;  // a tap completes the upgrade
         return unit->IsUpgrade() * 4 + (unit->UnitData.Level() == 0) * 2 + unit->IsCrafting();
     });
     return units;

@@ -14,11 +14,11 @@ public:
     /// Leads the player to where they can do a quest's mission. `mission` is the `Data` of the mission's record, which
     /// knows the related kinds too; `done` is how much of it the player has done.
     static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission, int done = 0);
-    /// Shows where a material is to be had.
+    /// Shows the player where a material is to be had.
     static void SearchByPurchasing(int materialSid);
-    /// Leads to a building that could meet the requirement.
+    /// Leads the player to a building that could meet the requirement.
     static void SearchByInfrastructureRequirement(const InfrastructureRequirement& requirement);
-    /// Shows a scout who walks in the city.
+    /// Shows the player a scout who walks in the city.
     static void SearchByMissionHouseEntity(int scoutSid);
 
     /// Raised when a search begins: whatever meant to bring the player back to where they were may no longer do so.

@@ -53,7 +53,7 @@ public:
 
     static bool IsViewedUpdate(const std::string& updateId) { return Instance()->SaveContainer.IsViewed(updateId); }
     static void SetViewedUpdate(const std::string& updateId) { Instance()->SaveContainer.SetViewed(updateId); }
-    /// Opens the window with the news of the latest content update, if the player has not seen them.
+    /// Opens the window with the latest content update's news, if the player has not seen it.
     static void CheckAvailableNewUpdate();
 
     Routine Load(GameState state) override;

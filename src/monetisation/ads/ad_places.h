@@ -4,10 +4,10 @@
 
 class AdsUserSave;
 
-/// What belongs to one place of the game at which a video is offered.
+/// The counts, limits and names that belong to one place of the game at which a video is offered.
 struct AdPlace {
     const char* PlacementName = "";  // as the advertiser knows it
-    /// Today's views and their limit; both null where they are not counted.
+    /// Today's count of the videos watched at this place, and their limit; both null where videos are not counted.
     int& (*Views)(AdsUserSave&) = nullptr;
     AdsLimitItem AdsLimitData::*Limit = nullptr;
 

@@ -12,7 +12,7 @@ public:
         std::string RewardName;
         int RewardAmount = 0;
     };
-    /// Outcomes of a video. They come in any order, and more than once.
+    /// The outcomes of a video. They come in any order, and more than once.
     Event<const Placement&> OnRewarded;
     Event<> OnClosed;
     Event<int, const std::string&> OnShowFailed;  // code and description
@@ -22,11 +22,11 @@ public:
     Event<> OnOpened, OnStarted, OnEnded;
 
     virtual void SetUserId(const std::string& id) = 0;
-    /// For rewarded videos only.
+    /// Starts the advertiser, for rewarded videos only.
     virtual void Initialize(const std::string& applicationKey) = 0;
     virtual void SetConsent(bool isGranted) = 0;
     virtual bool IsRewardedVideoAvailable() const = 0;
     virtual void ShowRewardedVideo(const std::string& placementName) = 0;
-    /// For developers: writes to the log whether it is built in and set up as it should be.
+    /// For developers: writes to the log whether the advertiser is built in and set up as it should be.
     virtual void ValidateIntegration() = 0;
 };

@@ -17,18 +17,18 @@ public:
     static void Describe(Fields<AdsUserSave>& f);
 };
 
-/// Counts today's videos at each place of the game, against the design data's limits. A sid stands for the bank's video
-/// of that currency.
+/// Counts today's videos at each place of the game, against the design data's limits. A function that takes a sid is
+/// about the bank's video for that currency.
 class AdvertisingLimitService {
 public:
     explicit AdvertisingLimitService(AdsUserSave& save) : _saveContainer(save) {}
 
-    /// One more may be watched today.
+    /// Whether the player may watch one more video today.
     bool Check(AdsType type) const;
     bool Check(int sid) const;
     void SetViewed(AdsType type);
     void SetViewed(int sid);
-    /// A new day has begun.
+    /// Sets all counts of today's videos to 0, because a new day has begun.
     void RefreshAllAdsCounters();
 
 private:

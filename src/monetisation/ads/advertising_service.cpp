@@ -30,7 +30,8 @@ BankAdvertisingRewardCooldown* CooldownOf(UserSaveData& save, int id, int sid) {
     return nullptr;
 }
 
-/// Whoever has found nothing is filled anew when a timer ends. One is enough for all who ask.
+/// Starts a timer for the end of a gift's rest. Pages that have found no gift are filled anew when a timer ends, and
+/// one timer is enough for all of them.
 void LookAgainIn(std::int64_t seconds) {
     static Ref<Timer::TimerData> waiting;
     const auto left = [] {

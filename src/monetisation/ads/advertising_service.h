@@ -4,15 +4,18 @@
 class UserSaveData;
 struct CurrencyWatchAddDataItem;
 
-/// Knows which of the bank's gifts, free or for a video, has rested long enough. The times lie in the player's account.
+/// Knows which of the bank's gifts, free or for a video, have rested long enough to be given again. The times are saved
+/// with the player's account.
 class AdvertisingService {
 public:
-    /// What the bank gives of that currency now; null for nothing. `isBankLimit`: today's limit of videos counts.
+    /// The gift of this currency that the bank offers now; null for none. With `isBankLimit`, today's limit of videos
+    /// counts.
     static const CurrencyWatchAddDataItem* GetCurrencyWatchAddData(int sid, bool isBankLimit);
-    /// It was given, and rests from now on. Throws `std::invalid_argument` for one that was never handed out.
+    /// Notes that a gift of the bank was given, and rests from now on. Throws `std::invalid_argument` for a gift that
+    /// was never offered.
     static void SetBankAdvertisingRewardCooldown(int id, int sid);
 
-    /// `UserManager` calls it as it loads.
+    /// Names the saved account in which the times of the bank's gifts lie. `UserManager` calls this as it loads.
     static void SetDependency(UserSaveData& save);
 
 private:

@@ -26,7 +26,7 @@ void BonusVideoService::Initialize() {
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 }
 
-/// The stock still holds what is being removed.
+/// Offers food when it runs low. During the event, the stock still holds what is being removed.
 void BonusVideoService::HandleEvent(const EventData& event) {
     const auto* removal = event.Event == EventType::RemoveFromStock ? event.As<StockRemoveEventData>() : nullptr;
     if (!removal || removal->Sid != FoodOfThisWorld() || TutorialManager::IsTutorialActive()) return;

@@ -3,20 +3,21 @@
 
 class EventData;
 
-/// Offers food for a video when it runs low: for a minute, and once after each start of the game.
+/// Offers food for watching a video when the player's food runs low: for a minute, and once after each start of the
+/// game.
 class BonusVideoService : public Watched {
 public:
     static constexpr int FoodBonus = 200, OfferSeconds = 60;
 
     bool IsFoodAdsAvailable() const { return _isFoodAdsAvailable; }
-    /// Seconds for which it still stands.
+    /// For how many more seconds the food is offered.
     int FoodTimer() const { return _foodTimer; }
-    /// The video's reward, which ends the offer.
+    /// Pays the food for the video that was watched, and ends the offer.
     void GetFoodBonus();
 
-    /// When the first world is loaded.
+    /// Offers food now if it is low, or else as soon as it is. Called when the first world is loaded.
     void Initialize();
-    /// Begins the offer, or gives the running one so many seconds.
+    /// Begins the offer of food, or gives the running offer so many seconds.
     void OfferFor(int seconds);
 
 private:

@@ -7,7 +7,7 @@
 
 class Watched;
 
-/// Shows the video that doubles a reward, and tells analytics. One of the two handlers runs when it ends, unless
-/// `owner` is gone. False without a video: then neither does, now or with a later one.
+/// Shows the video that doubles a reward, and tells analytics. One of the two handlers runs when the video ends, unless
+/// `owner` is gone. False when there is no video: then neither handler runs, now or after a later video.
 bool DoubleByVideo(AdsType type, std::vector<ScriptableIntInt> reward, const Watched* owner,
                    std::function<void()> onWatched, std::function<void()> onSkipped);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Keeps on the device whether the player has agreed that advertising uses his data, and tells the advertiser.
+/// Keeps on the device whether the player has agreed that advertising uses their data, and tells the advertiser.
 class PrivacyConsentService {
 public:
     void Initialize() const;

@@ -112,9 +112,9 @@ void RewardedAdService::End(Event<>& outcome) {
     try {
         outcome.Raise();
     } catch (const std::exception& e) {
-        Log::Error("a listener of a video failed: {}", e.what());  // the next video must not find it
+        Log::Error("a listener of a video failed: {}", e.what());  // the next video must not call it again
     }
     OnComplete.Clear();
     OnSkipped.Clear();
-    WorldChanged(Shown::Offers);  // it may have been the last one
+    WorldChanged(Shown::Offers);  // it may have been the last video
 }

@@ -12,33 +12,36 @@ class IAdvertiser;
 ///     if (!AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { Pay(); }, [this] { OfferAgain(); })) ...
 class RewardedAdService : public Watched {
 public:
-    /// A video's end raises one of the two, and then empties both.
+    /// `OnComplete` or `OnSkipped` is raised when a video has ended, and then both lose their subscribers.
     Event<> OnComplete, OnSkipped;
-    /// A video takes the game off the screen; the return from it is no return of the player.
+    /// True from the start of a video until the game is back on the screen. That return does not count as a return of
+    /// the player.
     bool IsAdShowing = false;
 
     bool IsReady() const;
-    /// Buttons for a video are there while this holds: whoever watches one still has his.
+    /// Whether buttons for a video are shown: also while the player is watching one, so that their button is still
+    /// there afterwards.
     bool IsOffered() const { return IsReady() || IsAdShowing; }
-    /// False without a video: then the player is told, and the subscribers are dropped, so that a later video does not
-    /// reward them.
+    /// Shows a video. False when there is none: then the player is told, and the subscribers of its end are dropped, so
+    /// that a later video does not reward them.
     bool Show(AdsType type);
-    /// The bank's video for a currency.
+    /// Shows the bank's video for a currency.
     bool Show(int sid);
-    /// Shows a video for these two handlers. False without a video: then neither is ever called.
+    /// Shows a video and calls one of the two handlers when it ends. False when there is no video: then neither is ever
+    /// called.
     bool Show(AdsType type, const Watched* owner, std::function<void()> onComplete,
               std::function<void()> onSkipped = {});
 
-    /// For developers: the advertiser looks whether it is set up well, and tells the log.
+    /// For developers: lets the advertiser check whether it is set up well, and write that to the log.
     void ValidateIntegration() const;
 
-    /// For each new save, which may be another player's.
+    /// Starts the advertiser for the player. Called for each new save, which may be another player's.
     void Initialize();
 
 private:
     void Listen();
     void End(Event<>& outcome);
 
-    IAdvertiser* _advertiser = nullptr;  // null in a build that has none
+    IAdvertiser* _advertiser = nullptr;  // null in a build without an advertiser
     bool _awaitsOutcome = false;
 };

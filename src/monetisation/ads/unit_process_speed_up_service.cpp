@@ -14,7 +14,7 @@
 namespace UnitProcessSpeedUpService {
 namespace {
 
-/// A video ends a process that has no more than so many seconds left.
+/// A video ends an upgrade or production that has no more than so many seconds left.
 constexpr int FinishedByVideo = 600;
 
 std::int64_t DeadlineOf(const UnitData& record) {

@@ -4,22 +4,24 @@
 class UnitBase;
 class UnitData;
 
-/// Shortens a building's running upgrade or production: for a video by a part, for bucks entirely.
+/// Shortens a building's running upgrade or production: in part for a video, entirely for bucks.
 namespace UnitProcessSpeedUpService {
 
-/// Seconds; below 0 after the deadline, 0 when nothing runs.
+/// How many seconds a building's upgrade or production still takes; below 0 after its deadline, 0 when nothing runs.
 int GetProcessRemainTime(const UnitData& unitData);
 
-/// Takes the bucks and completes the process. False, and nothing has changed, when they are short or nothing runs.
-/// With `tellsGoods` the analytics hear which goods they were for, and not only in which building.
+/// Takes the bucks and completes the building's upgrade or production. False, and nothing has changed, when the player
+/// has too few bucks or nothing runs. With `tellsGoods`, analytics hear for which goods the bucks were spent, and not
+/// only in which building.
 [[nodiscard]] bool SpeedUpProcessByBucks(UnitBase& unit, int price, bool tellsGoods = false);
 
 bool IsCanShowAd(const UnitBase& unit);
-/// What a video would do now.
+/// The text of the button for a video: how much time the video would save now.
 std::string GetSpeedUpButtonText(const UnitData& unitData);
-/// Shows a video. Its reward goes to the process that runs now, and lapses when that ends meanwhile.
+/// Shows a video that shortens the building's running upgrade or production. The reward lapses if that ends during the
+/// video.
 void WatchAdForSpeedUp(UnitBase& unit);
-/// The reward.
+/// Shortens the building's running upgrade or production, as the reward for a video.
 void SpeedUpProcessByAds(UnitBase& unit);
 
 }  // namespace UnitProcessSpeedUpService

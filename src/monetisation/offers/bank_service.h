@@ -10,28 +10,30 @@ struct ActiveBankOffer {
     Ref<BankState> Coins, Bucks;
 };
 
-/// Knows whose prices hold in the bank: of each currency the sale that began last, or else the permanent offer.
+/// Knows which prices hold in the bank: for each currency those of the sale that began last, or else those of the
+/// permanent offer.
 class BankService final : public IntervalService<BankState> {
 public:
     BankService() : IntervalService({.CreditsProgress = false}) {}
 
     const ::ActiveBankOffer& ActiveBankOffer() const { return _active; }
     const ::ActiveBankOffer& PermanentBankOffer() const { return _permanent; }
-    /// The active ones without the permanent ones.
+    /// The bank's active offers without the permanent ones.
     ::ActiveBankOffer Sales() const;
-    /// One of the active ones was chosen anew.
+    /// Raised when the bank's active offer for a currency was chosen anew.
     Event<> BankOfferChanged;
 
-    /// Sales that the player has not seen.
+    /// How many of the bank's sales the player has not seen.
     int NewOfferCount() const;
-    /// For reminders; the second also in a friend's world.
+    /// The bank's offers of which players are reminded, and those that have not begun yet. `FutureOffers` also works in
+    /// a friend's world.
     std::vector<BankState*> AllOffersWithPush() const;
     std::vector<std::unique_ptr<BankState>> FutureOffers() const;
 
-    /// Pays one of the offer's packs.
+    /// Pays out one of the packs of a bank offer.
     void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
                    const OfferGoods::List& promised);
-    /// For developers: a sale of two minutes.
+    /// For developers: adds a sale of two minutes.
     void AddTestOffer(StartParamsData startParamsData, BankOfferData offerData);
 
     void Initialize() override;
@@ -45,5 +47,5 @@ private:
     BankState* GetSuitableOffer(int materialId) const;
     void OpenSaleReminderWindow() const;
 
-    ::ActiveBankOffer _active, _permanent;  // they empty themselves with the states
+    ::ActiveBankOffer _active, _permanent;  // they become null when the states are gone
 };

@@ -10,9 +10,9 @@ class BannerService final : public IntervalService<BannerState> {
 public:
     BannerService() : IntervalService({.CreditsProgress = false, .DropsAllThatPassed = true}) {}
 
-    /// The current ones that have something to offer.
+    /// The current banners that have something to offer.
     std::vector<BannerState*> GetCollection() const;
-    /// For developers: a banner of two minutes.
+    /// For developers: adds a banner for two minutes.
     void AddTestBanner(StartParamsData startParamsData);
 
 private:

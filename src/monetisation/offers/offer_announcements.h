@@ -3,15 +3,15 @@
 
 class Watched;
 
-/// How offers come to the player's notice without being asked for.
+/// Brings offers to the player's notice without being asked.
 namespace OfferAnnouncements {
 
-/// Opens the window of offers at that one, unless the app store is not ready. What the player is doing goes first: a
-/// new level may bring an offer while he buys a building, which he wants to place then.
+/// Opens the window of offers at the given one, unless the app store is not ready. What players are doing goes first: a
+/// new level may bring an offer while they buy a building, which they then want to place.
 void OpenWindow(int offerId);
-/// The column of icons and the badges.
+/// Refreshes the offers' column of icons on the main screen, and the badges.
 void RefreshMainScreen();
-/// Now, or once at the end of the load, in place of what the owner has asked for before.
+/// Runs a step now, or once at the end of the load, in place of the step that the owner has asked for before.
 void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step);
 
 }  // namespace OfferAnnouncements

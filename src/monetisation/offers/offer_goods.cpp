@@ -46,7 +46,7 @@ void AddBuilding(const OrderedGoods& building) {
     UnitsManager::PushToStock(std::move(unit));
 }
 
-/// The open bank changes its counter when the pack has flown there.
+/// Puts a pack from the bank into the stock. An open bank changes its counter only when the pack has flown there.
 void AddBankPack(const OffersDataItem& offer, const BankOfferItemData& pack) {
     StockManager::Transaction().Add({.Materials = {{offer.BankOfferData.MaterialSid, pack.Amount}},
                                      .IsNeedToRefresh = !WindowManager::IsWindowOpen<BankV2Window>(),

@@ -10,34 +10,35 @@
 class OfferSaveData;
 struct OffersDataItem;
 
-/// What an offer's design row promises for its products. It needs no running offer, so a payment that is reported
-/// after the offer's end is paid out all the same.
+/// Tells what an offer's design data promises for its products, and pays that out. The offer need not be running, so a
+/// payment that is reported after the offer's end is paid out all the same.
 namespace OfferGoods {
 
-/// One for each item of the offer, in their order.
+/// The app store's products for an offer: one for each of its items, in their order.
 std::vector<std::string> ProductsOf(const OffersDataItem& offer);
-/// Which of its items that product buys; no value when the offer does not sell it.
+/// Which of the offer's items this product buys; no value when the offer does not sell it.
 std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view iapProductId);
 
-/// Materials and buildings of all its items.
+/// The materials and buildings in all items of an offer.
 std::set<int> SidsOf(const OffersDataItem& offer);
 
-/// How many of that building the player has bought in the offer.
+/// How many buildings of one kind the player has bought in the offer.
 int CountBought(const OffersDataItem& offer, const OfferSaveData& record, int sid);
 
 using List = std::vector<OrderedGoods>;
-/// What one item gives. Those of a piggy bank are in no design row.
+/// The goods that one item of an offer gives. Those of a piggy bank are not in the design data.
 List Of(const OffersDataItem& offer, std::size_t item);
 
-/// No town has a stock of its own for them.
+/// Whether all towns share these goods, and none has a stock of its own for them.
 bool AreForAllTowns(const OffersDataItem& offer);
 bool AreForAllTowns(const List& goods);
 
-/// Puts an item's goods into the stock, or those that were promised when the design has changed since.
+/// Puts the goods of an offer's item into the stock, or the promised ones if the design data has changed since the
+/// order.
 void Add(const OffersDataItem& offer, std::size_t item, const List& promised);
-/// For an offer that there is no longer.
+/// Puts the promised goods of an offer that no longer exists into the stock.
 void Add(int offerId, const List& promised);
-/// What a piggy bank holds.
+/// Puts bucks from an offer or a piggy bank into the stock.
 void AddBucks(const OffersDataItem& offer, int count);
 
 }  // namespace OfferGoods

@@ -10,7 +10,7 @@
 
 class ReviewableIntervalDrivenSaveData : public IntervalDrivenSaveData {
 public:
-    /// The player has seen it.
+    /// Whether the player has seen the offer or banner.
     bool IsReviewed() const { return _isReviewed; }
     void SetReviewed(bool value) { Change(_isReviewed, value); }
     static void Describe(Fields<ReviewableIntervalDrivenSaveData>& f);
@@ -21,7 +21,7 @@ private:
 
 class OfferBaseSaveData : public ReviewableIntervalDrivenSaveData {
 public:
-    /// What has started this run, until something is bought.
+    /// The event that has started the offer this time. No value once something was bought from it.
     const std::optional<::OfferStartParams>& OfferStartParams() const { return _startParams; }
     void SetOfferStartParams(std::optional<::OfferStartParams> value) { Change(_startParams, value); }
     static void Describe(Fields<OfferBaseSaveData>& f);
@@ -33,7 +33,8 @@ private:
 using BankSaveData = OfferBaseSaveData;
 using BannerSaveData = ReviewableIntervalDrivenSaveData;
 
-/// Stored as a plain flag, of which a vector would not hand out the address.
+/// Whether an item of an offer is sold out. Stored as a plain flag; it is a type of its own because a vector of plain
+/// flags would not hand out their addresses.
 struct SoldOutMark {
     bool IsSet = false;
     friend bool operator==(SoldOutMark, SoldOutMark) = default;
@@ -44,17 +45,17 @@ public:
     int CountPurchase() const { return _countPurchase; }
     void SetCountPurchase(int value) { Change(_countPurchase, value); }
 
-    /// Of one item of an offer for the first payment. An item that the record does not know yet counts as sold once
-    /// anything was bought.
+    /// Whether one item of an offer for the first payment is sold out. An item that the record does not know yet counts
+    /// as sold out once anything was bought.
     bool IsSoldOut(std::size_t index) const;
     void SetSoldOut(std::size_t index);
-    /// Gives a new record its marks.
+    /// Gives the record of a new offer a mark for each of its items.
     void EnsureSubOffers(std::size_t count);
     static void Describe(Fields<OfferSaveData>& f);
 
 private:
     int _countPurchase = 0;
-    std::vector<SoldOutMark> _isSubOfferSoldOut;  // empty for other offers
+    std::vector<SoldOutMark> _isSubOfferSoldOut;  // only for offers for the first payment
 };
 
 class PiggyBankSaveData : public OfferBaseSaveData {

@@ -114,7 +114,8 @@ bool OfferState::IsBannerActive() const {
     return banner && banner->State() == IntervalState::Current;
 }
 
-/// One that is bound to worlds waits for a tap on its icon instead.
+/// Opens the window of a pop-up offer that has begun. An offer that is bound to worlds waits for a tap on its icon
+/// instead.
 void OfferState::ShowPopUpOffer(IntervalState state) const {
     if (state == IntervalState::Current && PlayState::IsWorldLoaded() &&
         OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed() && !SaveData.IsReviewed())

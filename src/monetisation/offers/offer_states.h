@@ -3,8 +3,8 @@
 #include "monetisation/offers/offer_save_data.h"
 #include "progression/time_windows/interval_state_data.h"
 
-// The time windows of what is sold. Each pairs a design row (`OriginData`) with the player's record (`SaveData`), and
-// lives from one load to the next: windows keep a `Ref` or the id.
+// The time windows of what is sold for money. Each pairs an offer's design data (`OriginData`) with the player's record
+// (`SaveData`), and lives from one load to the next: windows on the screen keep a `Ref` or the id.
 
 /// What offers, bank sales and the piggy bank have in common.
 class OfferStateBase : public IntervalStateData {
@@ -15,21 +15,22 @@ public:
 
     const OffersDataItem& OriginData;
 
-    /// In Unix seconds.
+    /// When the offer ends, in Unix seconds.
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
-    /// 0 for one that is over, or endless.
+    /// How long the offer still runs; 0 for one that is over, or endless.
     std::int64_t SecondsLeft() const;
-    /// It had an end, which has passed.
+    /// Whether the offer had an end, which has passed.
     bool IsOver() const { return StartTime() != 0 && OriginData.Duration != 0 && SecondsLeft() == 0; }
-    /// Its time is now, also while the player is in another world.
+    /// Whether the offer is running, even while the player is in another world.
     virtual bool IsRunning() const;
     void SetStartEventParams(const OfferStartParams& cause) override { _save.SetOfferStartParams(cause); }
 
-    /// The player sees it, which counts once.
+    /// Notes that the player has seen the offer. Only the first time counts.
     void SetViewed();
 
 protected:
-    /// Also: it is meant for this player, who has paid before or has not.
+    /// Whether the offer is open now and meant for this player: some are only for players who have paid before, others
+    /// only for those who have not.
     bool IsCurrent() const override;
     void Publish(EventType event) const;
 
@@ -37,8 +38,8 @@ private:
     OfferBaseSaveData& _save;
 };
 
-/// A pack, a building, themed materials, a pop-up offer or one for the first payment. The last two open their window
-/// by themselves.
+/// An offer of a pack, a building or themed materials, a pop-up offer, or one for the first payment. The last two open
+/// their window by themselves.
 class OfferState final : public OfferStateBase {
 public:
     using Save = OfferSaveData;
@@ -48,18 +49,19 @@ public:
     OfferSaveData& SaveData;
 
     bool IsRunning() const override;
-    /// That item could be bought only once, and was, or will be by a payment that is on its way.
+    /// Whether an item of the offer that can be bought only once was bought, or will be by a payment that is on its
+    /// way.
     bool IsSold(std::size_t item) const;
-    /// All its items.
+    /// Whether all items of the offer can be bought only once, and are sold.
     bool IsSoldByLimit() const;
     bool IsValidForAbTest() const;
-    /// Its row names the world in which the player is.
+    /// Whether the offer's design data names the world in which the player is.
     bool IsListed() const;
 
     int BannerId() const;
     bool IsUnitOfferForBanner(int bannerId) const;
     bool IsThemedMaterialOfferForBanner(int bannerId) const;
-    /// Its banner is current, or it needs none.
+    /// Whether the offer's banner is current, or the offer needs none.
     bool IsBannerActive() const;
 
     void ShowPopUpOffer(IntervalState state) const;
@@ -88,16 +90,17 @@ public:
 class PiggyBankState final : public OfferStateBase {
 public:
     using Save = PiggyBankSaveData;
-    /// Begins a new cycle when the last one and its pause are over.
+    /// Begins a new cycle of the piggy bank when the last one and its pause are over.
     PiggyBankState(const OffersDataItem& item, PiggyBankSaveData& save);
 
     PiggyBankSaveData& SaveData;
 
-    /// It holds enough, and no payment for it is on its way.
+    /// Whether the piggy bank holds enough to be sold, and no payment for it is on its way.
     bool IsForSale() const;
     bool IsPaymentOnItsWay() const;
     bool IsFull() const { return SaveData.BucksInPiggyBank() >= OriginData.PiggyBankOfferData.Bucks.Reward.Second; }
-    /// Adds one order's bucks unless it is full; the last ones may go beyond that.
+    /// Adds the bucks for one delivered order, unless the piggy bank is full. The last ones may go beyond what fills
+    /// it.
     void Feed();
     void SetState() override;
 };

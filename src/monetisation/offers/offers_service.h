@@ -5,29 +5,29 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. Answers hold
+/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. Its answers hold
 /// for the moment of the question. `GetById` also finds offers that are not current.
 class OffersService final : public IntervalService<OfferState> {
 public:
     using List = std::vector<OfferState*>;
-    /// For so many seconds an offer counts as new.
+    /// For how many seconds after its start an offer counts as new.
     static constexpr int TimeToNew = 7200;
 
     OffersService() : IntervalService({.CreditsProgress = false}) {}
 
-    /// Packs, buildings and themed materials that have just begun and were not looked at.
+    /// How many offers of packs, buildings and themed materials have just begun and were not looked at.
     int NewOfferCount() const;
     List GetByBannerId(int bannerId) const;
     List GetUnitOffersByBannerId(int bannerId) const;
-    /// Packs with an end that are on sale, or sold out before it.
+    /// The offers of packs that have an end and are on sale, or were sold out before it.
     List GetMaterialOffers() const;
     List GetSortedMaterialOffers() const;
     List GetThemedOffers() const;
-    /// Those that want an icon on the main screen.
+    /// The offers that want an icon on the main screen.
     List GetOffersMainUiBubblePanel() const;
     List GetFutureOffers() const;
 
-    /// Pays one of the offer's items and counts the purchase.
+    /// Pays out one item of an offer and counts the purchase.
     void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
                    const OfferGoods::List& promised);
 
@@ -35,7 +35,7 @@ public:
     void AddTestOffer(OffersDataItem testDataItem);
     void ActivateAllOffersByNowTime();
     void ActivateAllOffersByEvents();
-    /// Throws `std::invalid_argument` for an unknown one.
+    /// Starts a pop-up offer and opens its window. Throws `std::invalid_argument` for an unknown offer.
     void ActivatePopUpOfferAndShow(int offerId);
 
 private:

@@ -32,7 +32,8 @@ void PiggyBankService::HandleOrderEvent(const EventData& event) {
 }
 
 int PiggyBankService::BucksFor(const PiggyBankState& pig) {
-    // It is not sold with less, but a payment that was put off may find it emptied by another one.
+    // Never less than the amount from which on a piggy bank is for sale: a payment that was put off may find it emptied
+    // by another one.
     return std::max(pig.SaveData.BucksInPiggyBank(), pig.OriginData.PiggyBankOfferData.Bucks.Reward.First);
 }
 

@@ -2,21 +2,21 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Fills the piggy bank with each delivered order, and pays out all that it holds for one purchase, or the least that
-/// it is sold with.
+/// Fills the piggy bank with each delivered order. A purchase pays out all that the piggy bank holds, and never less
+/// than the amount from which on it is for sale.
 class PiggyBankService final : public IntervalService<PiggyBankState> {
 public:
     PiggyBankService() : IntervalService({.CreditsProgress = false, .KeepsAllThatPassed = true}) {}
 
-    /// The last one of the design data, in whatever state; null without any.
+    /// The last piggy bank of the design data, in whatever state; null when there is none.
     PiggyBankState* ActivePiggyBank() const;
-    /// The same while it is current, else null.
+    /// The last piggy bank of the design data while it is current, else null.
     PiggyBankState* CurrentPiggyBank() const;
 
-    /// What a purchase gives now.
+    /// How many bucks a purchase of the piggy bank gives now.
     static int BucksFor(const PiggyBankState& pig);
-    /// At least the bucks that it held when it was ordered. If it holds fewer by now, they are others: another payment
-    /// has emptied it since, or the player has taken another of his towns. Those it keeps.
+    /// Pays out the piggy bank: at least the bucks that it held when it was ordered. If it holds fewer by now, they are
+    /// others, and stay in it: another payment has emptied it since, or the player has chosen another save.
     void AddReward(const std::string& iapProductId, int promisedBucks);
     void Initialize() override;
 

@@ -17,20 +17,21 @@ public:
     static void Describe(Fields<AbTestManagerSaveData>& f);
 };
 
-/// Asks the server for the player's group in each running test, when the tutorial ends. A group is for good.
+/// Asks the server for the player's group in each running A/B test, when the tutorial ends. The player keeps a group
+/// for good.
 class AbTestHandler : public Watched {
 public:
     explicit AbTestHandler(AbTestManagerSaveData& save) : _saveData(save) {}
 
     bool IsInvolvedInAbTest(const AbTest& test) const;
-    /// Nothing is asked in a build that sends no statistics.
+    /// Asks the server for the groups that the player lacks. Does nothing in a build that sends no statistics.
     void SelectGroupForAllAbTests();
-    /// For developers.
+    /// For developers: forgets the player's groups in all A/B tests.
     void RemoveAllAbTests();
 
-    /// The group's name in statistics; no value for an unknown test.
+    /// The name that statistics use for a group of an A/B test; no value for an unknown test.
     static std::optional<std::string> GetEventType(const AbTest& test);
-    /// That of the player's group in the first test.
+    /// The name that statistics use for the player's group in the first A/B test; no value without a group.
     std::optional<std::string> MarkWithSelectedGroup() const;
 
     void HandleEvent(const EventData& event);

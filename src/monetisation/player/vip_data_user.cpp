@@ -15,7 +15,8 @@ std::string VipDataUser::ToText() const {
     return SaveRecord::ToText();
 }
 
-/// Two of the numbers are stored under two keys each; the later one in a text counts.
+/// Describes the record of the VIP status. Two of its numbers are stored under two keys each; the later one in a text
+/// counts.
 void VipDataUser::Describe(Fields<VipDataUser>& f) {
     using V = VipDataUser;
     f("_currentVipStatus", &V::_currentVipStatus);

@@ -4,7 +4,7 @@
 
 #include "save/save_object.h"
 
-/// The bucks that the player has spent, and the status that the server has given for them.
+/// The bucks that the player has spent, and the VIP status that the server has given for them.
 class VipDataUser final : public SaveRecord<VipDataUser> {
 public:
     int SpentDollars() const { return _spentDollars; }

@@ -4,14 +4,14 @@
 
 #include "gamedata/offers/reward_models.h"
 
-/// Knows from the design data when the player may be invited to connect the social network.
+/// Knows from the design data when the player may be invited to connect to the social network.
 class FacebookWindowService {
 public:
     void SetDependency(const std::vector<PopupWindowItem>& model);
 
-    /// True while the invitation must NOT appear: below its level, or without a design row.
+    /// True while the invitation must NOT appear: the player's level is too low, or the design data has no invitation.
     bool CheckOpenConnectFbWindow() const;
-    /// Seconds between two invitations.
+    /// Seconds between two invitations to connect to the social network.
     int GetConnectTime() const { return _data ? _data->Duration : 0; }
 
 private:

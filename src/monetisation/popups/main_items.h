@@ -14,7 +14,7 @@ private:
     Sequence _slide;
 };
 
-/// One with a countdown.
+/// An entry of a catalogue of offers with a countdown.
 class MainTimeBonusItem : public BaseMainItem {
 public:
     static void Describe(Fields<MainTimeBonusItem>& f) { f("timerText", &MainTimeBonusItem::_timerText); }

@@ -5,17 +5,17 @@
 #include "monetisation/popups/reward_on_timer_state.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Keeps the gifts that become ready after a time.
+/// Keeps the gifts that become ready some time after their start.
 class RewardOnTimerService final : public IntervalService<RewardOnTimerState> {
 public:
     RewardOnTimerService() : IntervalService({.KeepsRecordsOfDropped = true}) {}
 
-    /// Those of this world that count down, or wait to be collected.
+    /// The timed gifts of this world that count down, or wait to be collected.
     std::vector<RewardOnTimerState*> CurrentStates() const;
-    /// Hears every second, for each gift that is not collected, how many seconds it still takes.
+    /// Called every second for each timed gift that is not collected, with the seconds until it is ready.
     std::function<void(int)> TimeBonusCountdown;
 
-    /// For developers: those that have not begun are ready in a minute.
+    /// For developers: makes the gifts that have not begun ready in a minute.
     void ActivateAllStates();
 
 private:

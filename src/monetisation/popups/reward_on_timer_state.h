@@ -19,10 +19,10 @@ public:
     using IntervalStateOf::IntervalStateOf;
 
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
-    /// It counts down in this world, or waits to be collected. It tells so in a friend's world, too.
+    /// Whether the gift counts down in this world, or waits to be collected. This also works in a friend's world.
     bool HasBegun() const;
-    /// Pays it, once.
+    /// Pays the gift, once.
     void CollectReward();
-    /// It stays current beyond its time, until it is collected.
+    /// Works out the state of the gift, which stays current beyond its time until it is collected.
     void SetState() override;
 };

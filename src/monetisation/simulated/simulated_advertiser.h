@@ -2,8 +2,8 @@
 #include "foundation/scene/singletons.h"
 #include "monetisation/ads/advertiser.h"
 
-/// An advertiser that reaches no network: its video is a placard of our own. A player always finds one ready. Off the
-/// screen there are only those that a drive provides.
+/// An advertiser that reaches no network: its video is a placard of our own. A player always finds a video ready. When
+/// the game runs off the screen, there are only those that a test script provides.
 class SimulatedAdvertiser : public MonoSingleton<SimulatedAdvertiser>, public IAdvertiser {
 public:
     enum class Behaviour {
@@ -14,10 +14,10 @@ public:
         Twice,       // reports its reward two times
         ClosedFirst  // reports its reward after its closing
     };
-    /// So many videos are ready, in place of those before.
+    /// Makes so many videos ready, in place of those before.
     void Provide(Behaviour behaviour, int count);
 
-    /// What the game has told it.
+    /// What the game has told the advertiser.
     struct Told {
         std::string UserId, ApplicationKey, LastPlacement;
         bool HasConsent = false;

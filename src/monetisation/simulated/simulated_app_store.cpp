@@ -82,7 +82,8 @@ LocalizedPrice SimulatedAppStore::PriceOf(const IapProduct& product) const {
 PurchaseRecord SimulatedAppStore::TakeMoney(const PurchaseOrder& order, double delay) {
     const IapProduct* product = FindProduct(order.ProductId);
     const double now = Clock::Get().UnixTime();
-    // A save may come from another installation, or outlive the book: no id is given out twice.
+    // A save may come from another installation, or outlive the book of purchases, so no transaction id is given out
+    // twice.
     std::string id = fmt::format("SIM.{}.{}.{}", Device::Get().Id(), std::int64_t(now), _book.size() + 1);
     _book.push_back({{order, std::move(id), product ? PriceOf(*product) : Rate}, delay > 0 ? now + delay : 0});
     WriteBook();
@@ -96,7 +97,7 @@ Routine SimulatedAppStore::Ask(PurchaseOrder order, IapProduct product) {
     return SimulatedScreen::Present(&TypeOfComponent<AppStoreSheet>(), std::move(sheet));
 }
 
-/// A payment is reported with the game's return.
+/// Sells one order in the way that `Mode` says. A payment is reported when the game returns to the screen.
 Routine SimulatedAppStore::Sell(PurchaseOrder order) {
     co_await NextFrame();
     const IapProduct* product = FindProduct(order.ProductId);

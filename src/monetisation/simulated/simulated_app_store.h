@@ -4,9 +4,10 @@
 #include "foundation/scene/singletons.h"
 #include "monetisation/store/app_store.h"
 
-/// An app store that takes no money and reaches no network. It sells "RuntimeModels/StoreCatalogue.json", and keeps its
-/// book of purchases in a file beside the save, so that it remembers them whatever happens to the game. Like a real
-/// one, it reports all that are not confirmed at each start and return.
+/// An app store that takes no money and reaches no network. It sells the products in
+/// "RuntimeModels/StoreCatalogue.json", and keeps its book of purchases in a file beside the save, so that it remembers
+/// them whatever happens to the game. Like a real app store, it reports all purchases that are not confirmed whenever
+/// the game starts or returns to the screen.
 class SimulatedAppStore : public MonoSingleton<SimulatedAppStore>, public IAppStore {
 public:
     struct Entry {
@@ -17,22 +18,22 @@ public:
     };
     const std::vector<Entry>& Book() const { return _book; }
 
-    // ---- what drives choose
+    // ---- what test scripts choose
     enum class Behaviour {
         Ask,  // shows its sheet
-        Pay,  // this and the following ones without it
+        Pay,  // this and the following ones show no sheet
         Cancel,
         Fail,
-        Late,   // takes the money, and tells so only after `Delay`
+        Late,   // takes the money, and reports that only after `Delay`
         Twice,  // reports the payment, and again a second later
         Deaf,   // pays, and hears no confirmation
         Off     // does not start
     };
     Behaviour Mode = Behaviour::Ask;
     double Delay = 0;
-    /// What one dollar costs.
+    /// What one US dollar costs in the player's currency.
     LocalizedPrice Rate{1, "USD"};
-    /// Books a payment and reports it, as if it had been made elsewhere.
+    /// Books a payment and reports it to the game, as if it had been made elsewhere.
     void ReportPayment(const PurchaseOrder& order) { OnPaid.Raise(TakeMoney(order)); }
 
     void Initialize() override;
@@ -58,7 +59,7 @@ private:
 
     std::vector<IapProduct> _products;
     std::vector<Entry> _book;
-    double _lastLook = 0;  // for what has become due
+    double _lastLook = 0;  // when it last looked for payments to report
     bool _isInitialized = false;
 };
 

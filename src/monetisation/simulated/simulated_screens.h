@@ -7,12 +7,13 @@
 class Label;
 class ProgressBar;
 
-// What the simulated app store and advertiser put over the game. Both say that they are simulated.
+// The windows that the simulated app store and advertiser put over the game. Both say that they are simulated.
 
-/// Lies over everything until the player has agreed, or has closed it.
+/// What a simulated screen shows and calls. The screen lies over everything until the player has agreed, or has closed
+/// it.
 struct SimulatedScreenParams : IWindowParams {
     std::string Price;
-    std::function<void()> OnAgreed;  // has paid, or has watched to the end
+    std::function<void()> OnAgreed;  // the player has paid, or has watched to the end
 };
 
 class SimulatedScreen : public Window<SimulatedScreenParams> {
@@ -20,9 +21,10 @@ public:
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
-    /// Shows the screen of that class until it is closed.
+    /// Shows the simulated screen of this class until it is closed.
     static Routine Present(const ComponentType* type, SimulatedScreenParams params);
-    /// On a phone these screens belong to another application: the game is paused for them, and comes back.
+    /// Pauses the game and brings it back, as on a phone, where the screens of an app store or advertiser belong to
+    /// another application.
     static void LeaveAndReturn();
 
 protected:
@@ -33,7 +35,7 @@ private:
     Ref<Params> _params;
 };
 
-/// Product and price, to pay or to cancel. It asks for nothing else.
+/// The simulated app store's sheet: a price, to pay or to cancel. It asks for nothing else.
 class AppStoreSheet : public SimulatedScreen {
 public:
     static void Describe(Fields<AppStoreSheet>& f);
@@ -47,7 +49,7 @@ private:
     Ref<Label> _price;
 };
 
-/// Stands for a video.
+/// The placard that stands for an advertiser's video.
 class AdvertPlacard : public SimulatedScreen {
 public:
     static constexpr int Length = 5;  // seconds

@@ -22,11 +22,11 @@ struct IapProduct {
     }
 };
 
-/// In the player's currency.
+/// A price in the player's currency.
 struct LocalizedPrice {
     double Amount = 0;
     std::string IsoCurrencyCode;
-    /// "4.99 EUR".
+    /// The price as a text, such as "4.99 EUR".
     std::string Text() const;
     static void Describe(auto& f) {
         f("Amount", &LocalizedPrice::Amount);
@@ -34,7 +34,7 @@ struct LocalizedPrice {
     }
 };
 
-/// An amount of a material, or a building of that level.
+/// Goods that were ordered: an amount of a material, or a building of a certain level.
 struct OrderedGoods {
     int Sid = 0, Count = 0, Level = 0;
     friend bool operator==(const OrderedGoods&, const OrderedGoods&) = default;
@@ -45,13 +45,13 @@ struct OrderedGoods {
     }
 };
 
-/// What the game asks the app store for. It comes back in every report, however late that is.
+/// An order that the game gives to the app store. It comes back in every report of its payment, however late that is.
 struct PurchaseOrder {
     std::string ProductId;
     int OfferId = 0;
     std::int64_t Ticket = 0;                // tells two orders of the same thing apart
-    WorldName Town = WorldName::Undefined;  // in which it was bought; orders of older games do not say so
-    std::vector<OrderedGoods> Goods = {};   // as promised, whatever becomes of the offer; nor this
+    WorldName Town = WorldName::Undefined;  // where it was bought; orders of older releases do not say so
+    std::vector<OrderedGoods> Goods = {};   // as promised, whatever becomes of the offer; older releases name none
     friend bool operator==(const PurchaseOrder&, const PurchaseOrder&) = default;
     static void Describe(auto& f) {
         f("ProductId", &PurchaseOrder::ProductId);
@@ -74,33 +74,33 @@ struct PurchaseRecord {
     }
 };
 
-/// The platform's shop, as `IapManager` needs it.
+/// The platform's app store, as `IapManager` needs it.
 class IAppStore {
 public:
     virtual ~IAppStore() = default;
 
-    /// At any time, and again and again until the purchase is confirmed.
+    /// Raised when a purchase is paid: at any time, and again and again until the purchase is confirmed.
     Event<const PurchaseRecord&> OnPaid;
-    /// It failed or was cancelled, and nothing was taken.
+    /// Raised when a purchase has failed or was cancelled, and no money was taken.
     Event<const PurchaseOrder&> OnFailed;
-    /// The payment is put off; it may be reported later.
+    /// Raised when the payment for a purchase is put off; it may be reported as paid later.
     Event<const PurchaseOrder&> OnDeferred;
 
     virtual void Initialize() = 0;
     virtual bool IsInitialized() const = 0;
     virtual const std::vector<IapProduct>& Products() const = 0;
     virtual LocalizedPrice PriceOf(const IapProduct& product) const = 0;
-    /// One of the three events answers.
+    /// Asks the player to pay for an order. One of the three events above answers.
     virtual void Buy(const PurchaseOrder& order) = 0;
-    /// The player has the goods.
+    /// Tells the app store that the player has the goods of a purchase.
     virtual void Confirm(const std::string& transactionId) = 0;
-    /// The transaction that bought it last.
+    /// The id of the last transaction that bought the product.
     virtual std::optional<std::string> ReceiptOf(const IapProduct& product) const = 0;
 };
 
 namespace AppStoreToAndroidStoreConverter {
 enum class AppStore { NotSpecified, GooglePlay, AmazonAppStore };
 enum class AndroidStore { GooglePlay, AmazonAppStore };
-/// Throws `std::out_of_range` for a store of another platform.
+/// The Android store for an app store. Throws `std::out_of_range` for a store of another platform.
 AndroidStore ToAndroidStore(AppStore appStore);
 }  // namespace AppStoreToAndroidStoreConverter

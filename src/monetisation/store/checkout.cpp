@@ -15,7 +15,7 @@ void AllowTaps(const Ref<Button>& button, bool areAllowed) {
 void RefreshCounterAtLanding(RewardFX::Params& icon) {
     icon.callback = [sid = icon.sid, then = std::move(icon.callback)] {
         if (sid != 0) StockManager::Transaction().ForceRefreshMaterial(sid);
-        // A window of offers keeps the counters from following the stock.
+        // While a window of offers is open, the counters do not follow the stock.
         if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && sid != 0) dashboard->RefreshIndicator(sid);
         if (then) then();
     };
@@ -42,7 +42,8 @@ bool Checkout::Buy(Order order) {
                                        .OnNotPaid = [pending] { AllowTaps(pending->Order.Button, true); }});
 }
 
-/// Each of the order's functions may end it.
+/// Lets the icons of the paid goods fly to their counters. Each of the order's functions may close the page, which ends
+/// this.
 void Checkout::ShowGoods(Ref<Pending> pending) {
     const Order order = pending->Order;
     if (order.OnPaid) order.OnPaid();

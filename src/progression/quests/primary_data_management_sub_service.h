@@ -6,15 +6,15 @@
 class QuestStateData;
 class QuestTree;
 
-/// Moves quests through their states, and keeps the queue of those whose reward or dialog is still to come. Both come
-/// in the quest's own town: elsewhere the quest stays ready to finish. Events are delivered at once, so every function
-/// here may be called again from inside another: each looks at the quest's state first.
+/// Moves quests through their states, and keeps the queue of those whose reward or dialog is still to come. Rewards and
+/// dialogs come in the quest's own town: elsewhere the quest stays ready to finish. Events are delivered at once, so
+/// every function here may be called again from inside another: each looks at the quest's state first.
 class PrimaryDataManagementSubService {
 public:
     explicit PrimaryDataManagementSubService(const QuestTree& tree) : _tree(tree) {}
 
     // ---- beginning
-    /// Starts the quests that follow those already done. Answers the dialog quests that it has passed on the way.
+    /// Starts the quests that follow those already done. Returns the dialog quests that it has passed on the way.
     std::vector<QuestStateData*> Update();
     /// Starts a quest that is still unavailable. For a finished quest, starts the nearest unavailable ones below it in
     /// the tree.

@@ -13,7 +13,7 @@ public:
 
     explicit QuestCollectionService(const QuestTree& tree) : _tree(tree) {}
 
-    /// Null when there is no such quest.
+    /// The quest with this id; null when there is none.
     QuestStateData* GetById(int questId) const;
     bool IsEmpty() const;
 

@@ -40,7 +40,7 @@ struct OldQuestSaveData {
     }
 };
 
-/// The design data's tree of quests, with a copy of the states from the older record that can be mended.
+/// The design data's tree of quests, with a copy of the older record's states, which are mended here.
 class OldQuestTree {
 public:
     struct Node {
@@ -71,8 +71,8 @@ public:
 private:
     Node* Find(int id) const { return _byId.contains(id) ? _byId.at(id) : nullptr; }
 
-    /// Mends the states from a quest up to the root: all above a begun quest is finished, nothing below it is, and the
-    /// first quest below a finished one is current.
+    /// Mends the states of all quests from one up to the root of the tree: all above a begun quest is finished, nothing
+    /// below it is, and the first quest below a finished one is current.
     static void MarkQuestItem(Node& start) {
         using enum QuestStateType;
         QuestStateType target = start.Old.StateType == Finished ? Finished : Unavailable;

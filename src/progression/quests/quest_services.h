@@ -9,7 +9,7 @@ struct QuestDataItem;
 // The small rules around the tree of quests. They keep no data; `QuestManager` says when each of them runs.
 
 namespace QuestHandleService {
-/// Counts an event for the missions of current quests.
+/// Counts an event of the game for the missions of current quests.
 void HandleEvent(const QuestTree& tree, const EventData& event);
 }  // namespace QuestHandleService
 

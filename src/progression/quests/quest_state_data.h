@@ -17,7 +17,7 @@ public:
 
     int QuestId = 0;
     std::vector<MissionStateData> Missions;
-    const QuestDataItem* Data = nullptr;  // never null in the collection
+    const QuestDataItem* Data = nullptr;  // never null for a quest in the tree
     QuestStateData* Parent = nullptr;
     std::vector<QuestStateData*> Childs;
 

@@ -19,11 +19,11 @@ void LinkToParent(T& quest, T* parent) {
 /// quests get their turn.
 class QuestTree {
 public:
-    /// `for (QuestStateData& quest : tree.All())`
+    /// All quests, as in `for (QuestStateData& quest : tree.All())`.
     auto All() const {
         return _quests | std::views::transform([](const auto& quest) -> QuestStateData& { return *quest; });
     }
-    /// Null when there is no such quest.
+    /// The quest with this id; null when there is none.
     QuestStateData* Find(int questId) const;
     bool IsEmpty() const { return _quests.empty(); }
 

@@ -18,7 +18,7 @@ bool IsRewardOffered(int questId);
 void DropAll();
 
 void RefreshQuestButton();
-/// Shows the elements of the main screen that were switched on since.
+/// Builds the main screen anew, so that it shows the elements that a quest has switched on.
 void RefreshMainScreen();
 
 }  // namespace QuestWindows

@@ -62,7 +62,7 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // Comes after the base class has credited what the city has already, since that is no news to the player.
+    // Reached missions only count as news after the base class has credited what the city has already.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 

@@ -38,7 +38,7 @@ public:
     const std::vector<RoadMapMission>& LoadDataModel();
     /// The player's progress on one mission of a stage; null when there is none.
     const RoadMapStateData* GetState(int stageId, int id) const;
-    /// Whether all missions of the stage are current, as far as they have a state.
+    /// Whether all missions of the stage are current, which means reached. Missions without a state are left out.
     bool IsStageDone(const RoadMapStage& stage) const;
 
 protected:

@@ -52,7 +52,7 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // An upgrade that only has to start counts at once, wherever the building is later.
+    // If an upgrade only has to be started, it counts from its start on, wherever the building is later.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
@@ -60,7 +60,7 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
     std::ranges::stable_sort(lower, std::greater(), LevelOf);
-    // Whether the next level is high enough: a building site, for instance, brings nobody to level 2.
+    // Whether a building's next level is high enough. A building site, for instance, only gets to level 1.
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
     const bool isEnough = std::ranges::count_if(lower, isOnItsWay) >= goal.Missing;

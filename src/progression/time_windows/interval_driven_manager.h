@@ -15,7 +15,7 @@ public:
     }
 
 protected:
-    /// Hands a service of this manager its design items and its list in the manager's record.
+    /// Gives one family of time windows its design items and its list in the manager's record.
     template <class TService, class TData, class TSave>
     void AddService(TService& service, const std::vector<TData>& data, std::vector<TSave>& records) {
         service.SetDependency(data, records, [this] { OnSaveChange(); });

@@ -42,7 +42,7 @@ public:
     void OnLevelUp();
     /// Starts the time window at this time, in Unix seconds, whatever events the design data waits for.
     void StartAt(std::int64_t time);
-    /// Credits what the player has reached already, and starts the window when that is enough.
+    /// Credits what the player has reached already, and starts the time window when that is enough.
     void CheckAutoComplete();
     /// Tells the time window which event has brought its start nearer. Only offers keep that.
     virtual void SetStartEventParams(const OfferStartParams&) {}
