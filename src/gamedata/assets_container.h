@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/assets/bundle.h"
 
-/// Keeps one kind of what content bundles bring, for look-ups by name or id.
+/// Keeps one kind of asset out of the content bundles, such as all pictures, for look-ups by name or id.
 class BaseBundlesAssetContainer {
 public:
     virtual ~BaseBundlesAssetContainer() = default;
-    /// Takes the assets of its kind out of all that one bundle has.
+    /// Takes the assets that this container keeps out of all that one bundle has.
     virtual void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) = 0;
-    /// Forgets what has been destroyed meanwhile.
+    /// Forgets assets that have been destroyed, as when their bundle was unloaded.
     virtual void RefreshList() {}
     virtual void UnloadAssets() = 0;
 };

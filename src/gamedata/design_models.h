@@ -3,11 +3,12 @@
 
 #include "gamedata/scriptable_object_base.h"
 
-/// Every class of models that a file may bring.
+/// All classes of design data models, which files may contain by these names.
 const std::vector<DesignModelType>& AllDesignModels();
 std::unique_ptr<DesignModel> MakeDesignModel(std::string_view name);
 
-// By theme, each beside its models: they take long to compile, so each does it for itself.
+// The classes of models by theme. Each list is made beside its models, in a source of its own, since they take long to
+// compile.
 std::vector<DesignModelType> TextModels();
 std::vector<DesignModelType> CommonModels();
 std::vector<DesignModelType> EconomyModels();

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The enumerator as the compiler writes it, or nothing for a number without one.
+/// Answers the name of an event type as the compiler writes it; empty for a number without an enumerator.
 template <EventType Event>
 constexpr std::string_view Name() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -15,7 +15,7 @@ constexpr std::string_view Name() {
                              : text.substr(name + type.size(), text.find_first_of(";]", name) - name - type.size());
 }
 
-constexpr int First = int(EventType::None), Room = 256;  // for more than there are
+constexpr int First = int(EventType::None), Room = 256;  // room for more event types than there are
 
 template <int... Offsets>
 EnumNames<EventType> NamesOfAll(std::integer_sequence<int, Offsets...>) {

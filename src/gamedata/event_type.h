@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// What happens in the game. Design data name an event as it is called here, or by its number; both are for ever, so a
-/// new one comes last.
+/// What happens in the game. Design data refers to an event by its name here or by its number, so neither may ever
+/// change, and a new event comes last.
 enum class EventType {
     None = -1,
     ConfirmUnitReplace,
@@ -102,5 +102,5 @@ enum class EventType {
     ForceRefreshMaterialSwapHouse
 };
 
-/// All of them, taken from the enumerators themselves.
+/// The names of all event types, taken from the enumerators themselves.
 EnumNames<EventType> Names(EventType);

@@ -5,14 +5,14 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/texts/advice_data_model.h"
 
-/// All design data, by the classes of its models. There is one model of a class: the first that is read stays, so what
-/// comes with the application goes before what is downloaded.
+/// All design data, by the classes of its models. Of each class only the first model that is read is kept, so what
+/// comes with the application takes precedence over what is downloaded.
 class GameData final : public BaseBundlesAssetContainer {
 public:
-    /// As the table of bundle groups names it.
+    /// The container's name in the table of bundle groups.
     static constexpr std::string_view FullName = "Managers.MainSystem.GameData";
 
-    /// Reads what comes with the application: "GameData", then "Constants".
+    /// Reads the models that come with the application, from the folders "GameData" and then "Constants".
     GameData();
 
     template <class T = Asset>
@@ -22,19 +22,19 @@ public:
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
     void UnloadAssets() override { _loadedModels.clear(); }
 
-    /// Null when there is no model of exactly this class.
+    /// Answers the model of exactly this class; null when there is none.
     template <class T>
     const T* GetModel() const {
         static const std::size_t number = NumberOf(typeid(T));
         return number < _loadedModels.size() ? static_cast<const T*>(_loadedModels[number].Get()) : nullptr;
     }
-    /// By the name of its class.
+    /// Finds a model by the name of its class; null when there is none.
     const DesignModel* FindModel(std::string_view name) const {
         for (const Ref<Asset>& model : _loadedModels)
             if (model && model->AssetName() == name) return dynamic_cast<const DesignModel*>(model.Get());
         return nullptr;
     }
-    /// One item of a model; without an id the record of a model that has only one.
+    /// Answers one item of a model, or without an id the record of a model that has only one.
     template <class TModel, class TItem = typename TModel::Item>
     const TItem* GetDataByModel(ItemId id = {}) const {
         const TModel* model = GetModel<TModel>();
@@ -42,14 +42,14 @@ public:
     }
 
 private:
-    /// Each class of models has a number of its own for as long as the program runs: the game looks for models all the
-    /// time, and finds them without a search.
+    /// Answers the number of a class of models, which stays the same for as long as the program runs: the game looks
+    /// for models all the time, and with a number it finds them without a search.
     static std::size_t NumberOf(const std::type_info& model);
     void Add(Asset& model);
 
     AdviceDataModel _advice;
-    std::vector<Ref<Asset>> _loadedModels;  // by their classes' numbers
+    std::vector<Ref<Asset>> _loadedModels;  // by the numbers of their classes
 };
 
-/// Names the classes of all models, for the files that hold them.
+/// Registers the classes of all models, so that files with such models can be read.
 void RegisterGameDataModels(Assets& assets);

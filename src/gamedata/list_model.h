@@ -19,7 +19,8 @@ using ValueOf = typename Member<decltype(Pointer)>::Value;
 
 }  // namespace list_model_detail
 
-/// A model that finds its items by their id, which costs one look into a hash table. The first item of an id counts.
+/// A design data model that finds its items by their id in a hash table. If several items share an id, the first one
+/// counts.
 ///
 ///     class PlantDataModel final : public ListModel<&PlantCollection::Items, &PlantItem::sId> {};
 template <auto ListField, auto IdField, class TCollection = list_model_detail::ClassOf<ListField>,

@@ -7,7 +7,7 @@
 
 #include "gamedata/names.h"
 
-/// Keys with values, as design data writes costs, rewards, recipes and stocks.
+/// A key with its value. Costs, rewards, recipes and stocks in the design data are lists of such pairs.
 template <class K, class V>
 struct ScriptablePair {
     K Key{};
@@ -25,7 +25,7 @@ using ScriptableStringInt = ScriptablePair<std::string, int>;
 using ScriptableStringFloat = ScriptablePair<std::string, float>;
 using ScriptableStringString = ScriptablePair<std::string, std::string>;
 
-/// `Count` buildings of kind `Sid` at `Level` or higher are needed.
+/// A condition: the city needs `Count` buildings of the kind `Sid` at `Level` or higher.
 struct InfrastructureRequirement {
     int Sid = 0, Level = 0, Count = 0;
 
@@ -41,7 +41,7 @@ struct InfrastructureRequirement {
 };
 
 namespace JsonParserHelper {
-/// Throws `std::invalid_argument` when two pairs share a key.
+/// Turns a list of pairs into a map. Throws `std::invalid_argument` when two pairs share a key.
 template <class K, class V>
 OrderedMap<K, V> AsDictionary(const std::vector<ScriptablePair<K, V>>& pairs) {
     OrderedMap<K, V> map;
@@ -54,7 +54,7 @@ OrderedMap<K, V> AsDictionary(const std::vector<ScriptablePair<K, V>>& pairs) {
 }  // namespace JsonParserHelper
 
 namespace ScriptableListHelper {
-/// Adds up the values of pairs that share a key.
+/// Turns a list of pairs into a map, and adds up the values of pairs that share a key.
 inline OrderedMap<int, int> ToDictionarySafe(const std::vector<ScriptableIntInt>& pairs) {
     OrderedMap<int, int> map;
     for (const auto& pair : pairs) map[pair.Key] += pair.Value;

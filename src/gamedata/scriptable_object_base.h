@@ -6,8 +6,8 @@
 
 #include "engine/assets/assets.h"
 
-/// Names an item of a model: by its sid or other number, or for a few models by a text. An empty one names nothing. It
-/// is small enough to be handed on in registers: the game looks for items all the time.
+/// The id of an item in a design data model: its sid or another number, or for a few models a text. An empty id names
+/// nothing. The class is small enough to be passed in registers, since the game looks up items all the time.
 class ItemId {
 public:
     ItemId() = default;
@@ -18,7 +18,7 @@ public:
     ItemId(const std::string& id) : ItemId(std::string_view(id)) {}
     ItemId(const char* id) : ItemId(std::string_view(id)) {}
 
-    /// The id as an `int` or a `std::string_view`; no value when it is of the other kind.
+    /// Answers the id as an `int` or a `std::string_view`; no value when it is of the other kind.
     template <class T>
     std::optional<T> As() const {
         if constexpr (std::is_same_v<T, int>)
@@ -34,7 +34,7 @@ public:
 private:
     enum class Kind : std::uint8_t { None, Number, Text };
     const char* _text = nullptr;
-    int _number = 0;  // of a text its length
+    int _number = 0;  // for a text, its length
     Kind _kind = Kind::None;
 };
 
@@ -45,25 +45,27 @@ public:
     virtual const TItem* GetItem(ItemId id = {}) const = 0;
 };
 
-/// A model whatever its records are: for files, the import and tools.
+/// Base of all design data models, for code that does not know their records: the reading of files, the import and
+/// tools.
 class DesignModel : public Asset {
 public:
-    /// Throws `JsonError`.
+    /// Reads the records from JSON. Throws `JsonError`.
     void Read(std::string_view json) { ReadJson(json, Records()); }
     std::string Text() {
         JsonWriter out;
         Records().type->Write(out, Records().target, 0);
         return out.Take();
     }
-    /// One item as JSON; "null" when there is none.
+    /// Answers one item as JSON; "null" when there is none.
     virtual std::string ItemText(ItemId id) const = 0;
 
     virtual Slot Records() = 0;
-    virtual const FieldTable& Table() const = 0;  // of its records
+    virtual const FieldTable& Table() const = 0;  // the fields of the records
 };
 
-/// Base of the design data's models: a collection of records, which one file holds. A model of a single record answers
-/// it for any id; one with a list overrides `GetItem`, mostly as a `ListModel`. Indexes are built in `OnLoad`.
+/// Base of the design data models: a collection of records, which one file holds. If the model has a single record,
+/// `GetItem` answers it for any id; a model with a list overrides `GetItem`, mostly by deriving from `ListModel`.
+/// Indexes are built in `OnLoad`.
 template <class TCollection, class TItem>
 class ScriptableObjectBase : public DesignModel, public IScriptableItem<TItem> {
 public:
@@ -86,7 +88,7 @@ protected:
     TCollection _collection;
 };
 
-/// A class of models by its name.
+/// A class of design data models: its name, and how to make one.
 struct DesignModelType {
     std::string Name;
     std::unique_ptr<DesignModel> (*Make)();
@@ -96,7 +98,7 @@ struct DesignModelType {
         return {std::string(component_detail::NameOfClass<T>()),
                 []() -> std::unique_ptr<DesignModel> { return std::make_unique<T>(); }};
     }
-    /// Lets files bring such models.
+    /// Registers the class, so that files with such models can be read.
     void Register(Assets& assets) const {
         assets.Register(Name, [make = Make](const std::string&, std::string_view content) -> std::unique_ptr<Asset> {
             auto model = make();
@@ -114,7 +116,7 @@ void RegisterModel(Assets& assets) {
     DesignModelType::Of<T>().Register(assets);
 }
 
-/// The first item whose `field` is `id`; null when there is none.
+/// Answers the first item whose `field` is `id`; null when there is none.
 template <class T, class Id, class Owner>
 const T* FirstWithId(const std::vector<T>& items, Id Owner::*field, ItemId id) {
     for (const T& item : items)

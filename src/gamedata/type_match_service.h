@@ -6,10 +6,10 @@
 /// What kind of thing a sid stands for.
 enum class EntityType { Undefined, Material, Unit, Road };
 
-/// Tells from the raw type that designers give an entity ("Currency", "Hut") what it is. Letter case matters.
+/// Tells what an entity is by the raw type that designers give it ("Currency", "Hut"). Letter case matters.
 namespace TypeMatchService {
 
-/// The class of its buildings: "LivingUnit". Empty for what has none.
+/// Answers the class of the buildings or roads with this raw type, such as "LivingUnit"; empty when the type has none.
 std::string_view GetType(std::string_view rawType);
 EntityType GetEntityType(std::string_view rawType);
 

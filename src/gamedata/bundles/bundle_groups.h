@@ -13,18 +13,18 @@ inline auto Names(DownloadBehavior) {
     using enum DownloadBehavior;
     return EnumNames<DownloadBehavior>{{"AtStartUp", AtStartUp}, {"ByUpdate", ByUpdate}};
 }
-/// Whether its assets are handed out when it comes, or when one of them is first wanted.
+/// When a bundle's assets are handed out: as soon as the bundle has come, or when one of them is first wanted.
 enum class UnpackBehavior { AtOnce, Delayed };
 inline auto Names(UnpackBehavior) {
     using enum UnpackBehavior;
     return EnumNames<UnpackBehavior>{{"AtOnce", AtOnce}, {"Delayed", Delayed}};
 }
 
-/// One kind of content bundles, known by a pattern that is found in their names.
+/// A group of content bundles, known by a pattern that is found in their names.
 class BundleGroupData {
 public:
     std::string RegularString;
-    std::string TypeAssetContainer;  // who receives the assets, by the container's full name
+    std::string TypeAssetContainer;  // the full name of the container that receives the assets
     ::DownloadBehavior DownloadBehavior = ::DownloadBehavior::AtStartUp;
     ::UnpackBehavior UnpackBehavior = ::UnpackBehavior::AtOnce;
 
@@ -39,18 +39,19 @@ private:
     mutable std::optional<Compiled> _regularEx;
 };
 
-/// The table of all groups. The first one that matches a bundle decides when and how it comes; the containers of all
-/// that match get its assets.
+/// The table of all bundle groups. The first group that matches a bundle decides when and how it comes; the containers
+/// of all groups that match get its assets.
 class BundleGroupDataModel final : public Asset {
 public:
     std::vector<BundleGroupData> Data;
 
-    /// Null for a bundle that nobody wants.
+    /// Answers the first group that matches the bundle; null when none does.
     const BundleGroupData* FirstFor(std::string_view bundleName) const;
     static void Describe(auto& f) { f("_data", &BundleGroupDataModel::Data); }
 };
 
-/// The world that a bundle belongs to, as its name begins: "1" of "1_(bs,ic)_units". "0" stands for all worlds.
+/// Answers the world that a bundle belongs to, with which its name begins: "1" of "1_(bs,ic)_units". "0" stands for all
+/// worlds.
 std::string_view WorldTokenOf(std::string_view bundleName);
 
 /// Whether a bundle comes with the application, so that a new player can begin without a download.

@@ -5,9 +5,9 @@
 #include "engine/core/text/pattern.h"
 #include "gamedata/scriptable_object_base.h"
 
-// What the content build tells the game about its bundles.
+// Lists in which the content build tells the game about its bundles.
 
-/// How large the bundles of a manifest are, for the loading screen.
+/// The size of one bundle, for the progress on the loading screen.
 struct BundleNameSize {
     std::string Bundlename;
     std::int64_t BytesSize = 0;
@@ -19,7 +19,7 @@ struct BundleNameSize {
 struct BundleNameSizeData {
     std::vector<BundleNameSize> NameSizes;
 
-    /// Null for a bundle that is not listed.
+    /// Answers the size of a bundle; null when it is not listed.
     const BundleNameSize* Find(std::string_view bundleName) const {
         return FirstWithId(NameSizes, &BundleNameSize::Bundlename, bundleName);
     }
@@ -39,7 +39,7 @@ public:
     };
     std::vector<EditorVis> Data;
 
-    /// The first bundle with the resource among those whose names match; null when there is none.
+    /// Answers the first bundle with the resource among those whose names match; null when there is none.
     const std::string* GetBundleNameByResource(std::string_view resName, const Pattern& regex) const {
         const auto [begin, end] = _bundles.equal_range(resName);
         const std::string* first = nullptr;
@@ -59,5 +59,5 @@ protected:
     }
 
 private:
-    std::unordered_multimap<std::string_view, const std::string*> _bundles;  // by resource
+    std::unordered_multimap<std::string_view, const std::string*> _bundles;  // bundles by the names of their resources
 };

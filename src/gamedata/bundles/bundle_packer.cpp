@@ -21,7 +21,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// "bundles.json": patterns of files by bundle, for both manifests.
+/// The file "bundles.json": for both manifests, which files each bundle takes, by patterns.
 struct Plan {
     using Bundles = OrderedMap<std::string, std::vector<std::string>>;
     Bundles Data, Art;
@@ -33,10 +33,10 @@ struct Plan {
     }
 };
 
-/// What the last build left, so that the next one can tell what changed.
+/// What a build notes about its bundles, so that the next one can tell what has changed.
 struct Ledger {
     struct Packed {
-        std::string Sources;  // names, sizes and times of its files
+        std::string Sources;  // names, sizes and times of the bundle's files
         std::string Hash;
         std::vector<std::string> Resources;
         static void Describe(Fields<Packed>& f) {
@@ -47,7 +47,7 @@ struct Ledger {
     };
     std::string Tool;
     OrderedMap<std::string, Packed> Bundles;  // by "Art/0_(ic)_icons"
-    std::vector<std::string> Files;           // that lie in the application outside of bundles
+    std::vector<std::string> Files;           // those that lie in the application outside of bundles
     static void Describe(Fields<Ledger>& f) {
         f("tool", &Ledger::Tool);
         f("bundles", &Ledger::Bundles);
@@ -76,7 +76,7 @@ T ReadRecord(const fs::path& path) {
     return record;
 }
 
-/// The same file at a second place takes no room.
+/// Puts a file at a second place too. As a hard link it takes no room there.
 void Link(const fs::path& from, const fs::path& to) {
     std::error_code error;
     if (fs::equivalent(from, to, error) && !error) return;
@@ -86,7 +86,7 @@ void Link(const fs::path& from, const fs::path& to) {
     if (error) fs::copy_file(from, to);
 }
 
-/// "*" stands for anything.
+/// Whether a name fits a pattern, in which "*" stands for anything.
 bool Fits(std::string_view name, std::string_view pattern) {
     const auto star = pattern.find('*');
     if (star == pattern.npos) return name == pattern;
@@ -130,7 +130,8 @@ struct ClipNames {
     static void Describe(Fields<ClipNames>& f) { f("clips", &ClipNames::clips); }
 };
 
-/// Files of one folder are one kind of asset. The game asks for some of them by what is inside.
+/// A kind of asset, with the folder of its files. `resources` answers the names by which the game asks for a file, some
+/// of which stand inside of it.
 struct Kind {
     std::string_view folder, ending, name;
     std::vector<std::string> (*resources)(const std::string& file, const std::string& text);
@@ -146,7 +147,7 @@ std::vector<std::string> Itself(const std::string& file, const std::string&) {
     return {AssetNameOfFile(file)};
 }
 
-/// Views of worlds are asked for by the world's number.
+/// Answers the name by which the game asks for a template; for the view of a world that has the world's number.
 std::vector<std::string> TemplateName(const std::string& file, const std::string&) {
     const std::string name = AssetNameOfFile(file);
     return {name.find("(wv)") == name.npos ? name : fmt::format("wv_({})", WorldTokenOf(name))};
@@ -176,7 +177,7 @@ public:
         try {
             _before = ReadRecord<Ledger>(_ledgerFile);
         } catch (const std::exception&) {
-            // A first build, or one to distrust.
+            // There is no readable ledger, as before the first build, so all bundles are packed anew.
         }
         if (_before.Tool != _now.Tool) _before.Bundles.Clear();
         for (const auto& entry : fs::recursive_directory_iterator(_files))
@@ -186,7 +187,7 @@ public:
         for (const char* ownToTools : {"build.json", "bundles.json", "offsets.json"}) _names.erase(ownToTools);
 
         // The index of everything in "Art" is one of the files in "Data". It also lies beside the manifest of "Art",
-        // since a running game may fetch a newer one of that alone.
+        // since a running game may fetch a newer manifest of "Art" alone.
         PackManifest("Art", _plan.Art);
         PackManifest("Data", _plan.Data);
         if (fs::exists(_files / ConstructorGroups)) PackForConstructor();
@@ -198,9 +199,9 @@ public:
 
 private:
     struct Job {
-        std::string name;                                       // of the bundle
+        std::string name;                                       // the bundle's
         std::vector<std::string> files;                         // in alphabetical order
-        std::vector<std::pair<std::string, std::string>> made;  // by the packing itself, with their texts
+        std::vector<std::pair<std::string, std::string>> made;  // files that the packing itself makes, with their texts
     };
 
     void PackManifest(const std::string& manifest, const Plan::Bundles& bundles) {
@@ -221,8 +222,8 @@ private:
         PackJobs(manifest, jobs, {});
     }
 
-    /// The units constructor has a manifest of its own: the pictures, animations and design data of all worlds, which
-    /// are the same files once more, and a table that players do not need. They never fetch any of it.
+    /// Packs the manifest of the units constructor, a tool for artists: the pictures, animations and design data of all
+    /// worlds, which are the same files once more, and a table that players do not need. Players never fetch any of it.
     void PackForConstructor() {
         const auto wanted = ReadRecord<BundleGroupDataModel>(_files / ConstructorGroups);
         Listed others;
@@ -237,7 +238,7 @@ private:
                  others);
     }
 
-    /// An animation's first frame, and every still part.
+    /// Lists the pictures that stand for animations: the first frame of each animation, and every still part.
     std::string PicturesOfAnimations() const {
         AnimationSpriteDataCollection pictures;
         for (const std::string& file : _names) {
@@ -253,7 +254,7 @@ private:
         return ToJson(pictures);
     }
 
-    /// Bundles that lie there already, with their hashes.
+    /// Bundles that have been packed already, with their hashes.
     using Listed = std::vector<std::pair<std::string, std::string>>;
 
     void PackJobs(const std::string& manifest, const std::vector<Job>& jobs, const Listed& others) {
@@ -294,7 +295,7 @@ private:
         Offer(place + "Size", isForPlayers);
     }
 
-    /// Runs beside others.
+    /// Packs one bundle, while other threads pack others.
     Ledger::Packed Pack(const std::string& manifest, const Job& job) const {
         const std::string place = manifest + "/" + job.name;
         Ledger::Packed packed;
@@ -364,7 +365,7 @@ private:
     PackReport _report;
 };
 
-/// Others may be building into the same folder.
+/// Locks the output folder for one build, since others may be writing to the same folder.
 class Lock {
 public:
     explicit Lock(const fs::path& out) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "gamedata/names.h"
 
-/// One of the story's people in one pose: see `PersonageDataModel`.
+/// A character of the story in one of their poses, see `PersonageDataModel`.
 struct CharachterItem {
     int Personage = 0, Poses = 0;
 

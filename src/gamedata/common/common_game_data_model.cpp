@@ -14,7 +14,7 @@ void KeepFirstOfEach(std::vector<int>& sids) {
     std::erase_if(sids, [&](int sid) { return !seen.insert(sid).second; });
 }
 
-/// Everybody who hears of a gain asks what kind of thing it is, so an unknown sid is logged only once in a frame.
+/// Logs an unknown sid, but only once in a frame: when the player gains something, many listeners look it up.
 void LogUnknownSid(int sid) {
     thread_local std::unordered_set<int> logged;
     thread_local std::int64_t frame = 0;
@@ -27,8 +27,8 @@ void LogUnknownSid(int sid) {
 }
 }  // namespace
 
-// Groups are made in one pass and never joined: a record adds its relations to the first group that names it already,
-// and opens one when there is none. So a sid may be in several groups, and the first one counts.
+// Groups of related sids are made in one pass and never joined: a record adds its relations to the first group that
+// names it already, and opens one when there is none. So a sid may be in several groups, and the first one counts.
 void CommonGameDataModel::OnLoad() {
     for (const CommonGameData& data : All()) {
         if (!_dictionary.try_emplace(data.sId, &data).second) continue;
@@ -40,7 +40,7 @@ void CommonGameDataModel::OnLoad() {
         if (isNew) group.push_back(data.sId);
         for (const int sid : data.Relation) {
             std::size_t& first = _firstGroup.try_emplace(sid, number).first->second;
-            first = std::min(first, number);  // an early group may name it late
+            first = std::min(first, number);  // a later record may add the sid to an earlier group
         }
     }
 }

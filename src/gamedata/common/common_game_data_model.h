@@ -21,7 +21,7 @@ struct CommonGameData {
     std::vector<ProfitData> Profit;
     std::string Title;          // text key
     std::string Preview;        // sprite
-    std::string StatisticName;  // in analytics events
+    std::string StatisticName;  // the name in analytics events
     std::string RawType;
     EntityType TypedId = EntityType::Undefined;
     std::vector<int> Relation;  // sids that belong together for the stock, the search and the shop
@@ -49,14 +49,16 @@ struct CommonGameDataCollection {
 class CommonGameDataModel final : public ScriptableObjectBase<CommonGameDataCollection, CommonGameData> {
 public:
     const std::vector<CommonGameData>& All() const { return _collection.Data; }
-    /// Never null: an unknown sid is logged and gives an empty record.
+    /// Answers the record of a sid, never null: an unknown sid is logged and gives an empty record.
     const CommonGameData* GetItem(ItemId sid = {}) const override;
 
-    /// Adds the known ones among the sids and those that they name in `Relation`; `result` then has every sid once.
+    /// Adds to `result` those of `sids` that are known, and the sids that they name in `Relation`. `result` then has
+    /// every sid once.
     void GetConnectednessByMainSid(std::vector<int>& result, const std::vector<int>& sids) const;
-    /// Adds for every sid its group: those that it names, or that name it. `result` then has every sid once.
+    /// Adds to `result` the group of each of `sids`: the sids that it names in `Relation`, and those that name it.
+    /// `result` then has every sid once.
     void GetConnectednessByTwoWays(std::vector<int>& result, const std::vector<int>& sids) const;
-    /// Everything that says in `Profit` that it produces the material.
+    /// Answers the sids of everything that produces the material, as `Profit` says.
     std::vector<int> GetProductionSources(int materialSid) const;
 
 protected:
@@ -65,5 +67,5 @@ protected:
 private:
     std::unordered_map<int, const CommonGameData*> _dictionary;
     std::vector<std::vector<int>> _connectednessByTwoWays;
-    std::unordered_map<int, std::size_t> _firstGroup;  // of a sid
+    std::unordered_map<int, std::size_t> _firstGroup;  // by sid: an index into `_connectednessByTwoWays`
 };

@@ -6,7 +6,8 @@
 #include "gamedata/names.h"
 #include "gamedata/world_name.h"
 
-/// Events that start a time window, or count for another goal. What a list names must be what the event is about.
+/// The events that start a time window or count towards another goal. Where a list has entries, the event must be about
+/// one of them.
 struct EventParams {
     ::EventType EventType = ::EventType::None;
     int Required = 0;  // 0: the first event will do
@@ -14,7 +15,7 @@ struct EventParams {
     std::vector<int> Targets, Crafting, Quests, Offers, Annex, Wishes;
     WorldName Land = WorldName::Undefined;
 
-    /// Something can start it besides a fixed time.
+    /// True when events can start the time window, and not only a fixed time.
     bool IsAvailableEvents() const {
         return !Targets.empty() || !Crafting.empty() || !Quests.empty() || !Offers.empty() ||
                EventType != ::EventType::None;
@@ -37,8 +38,8 @@ struct EventParams {
 /// When and where a time window may open.
 struct StartParamsData {
     std::int64_t StartTime = 0;       // Unix seconds; 0: no fixed time
-    std::vector<int> WorldException;  // never in these worlds
-    std::vector<WorldName> Worlds;    // if there are any, only in these
+    std::vector<int> WorldException;  // the window never opens in these worlds
+    std::vector<WorldName> Worlds;    // if there are any, the window opens only in these
     ::EventParams EventParams;
 
     static void Describe(auto& f) {
@@ -50,7 +51,7 @@ struct StartParamsData {
     }
 };
 
-/// Base of everything that is there for a time: offers, banners, annexes, missions of the road map.
+/// Base of everything that exists for a limited time: offers, banners, annexes, missions of the road map.
 struct IntervalDrivenData {
     int Id = 0;
     int Duration = 0;  // seconds; 0: for ever

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-// Places as designers and the map editor write them: {"x": 1, "y": 2}. More members, such as a height, are skipped.
+// Points as designers and the map editor write them: {"x": 1, "y": 2}. Further members, such as a height, are skipped.
 
 struct PointXY : Vec2 {
     using Vec2::Vec2;
@@ -11,7 +11,7 @@ struct PointXY : Vec2 {
         f("y", &PointXY::y);
     }
 };
-/// The height says nothing in a flat world. It only stays as it was written.
+/// A point with a height, which means nothing in a flat world and is only kept as it was written.
 struct PointXYZ : PointXY {
     using PointXY::PointXY;
     float z = 0;

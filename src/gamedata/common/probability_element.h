@@ -1,7 +1,7 @@
 #pragma once
 #include "gamedata/names.h"
 
-/// A material that the reward dice may give: `Try` times `Count` of it, each with this chance in percent.
+/// A material in a random reward: the player gets `Try` chances of `Probability` percent to win `Count` of it.
 struct ProbabilityElement {
     int Probability = 0, Count = 0, Try = 0, Sid = 0;
 

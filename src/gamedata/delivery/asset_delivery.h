@@ -23,12 +23,13 @@ struct AnimationData {
     AssetDelivery::Group Group = AssetDelivery::Group::BeginLvl;
     bool IsLoop = false;
     bool IsStatic = false;  // a still picture
-    std::vector<int> Sids;  // who uses it
+    std::vector<int> Sids;  // what uses the animation
 
     std::string AnimationUniqueName() const {
         return fmt::format("{}_{}_{}_{}", World, Category, NameOf(Group), AnimationName);
     }
-    /// Every cut scene has an atlas for each of its people, whose names begin the animations'.
+    /// Answers the name of the animation's atlas. A cut scene has an atlas for each of its characters, with whose name
+    /// the animation's begins.
     std::string SpriteAtlasName() const {
         const std::string group = fmt::format("{}_{}_{}", World, Category, NameOf(Group));
         return Group == Group::CutScene ? group + "_" + AnimationName.substr(0, AnimationName.find('_')) : group;

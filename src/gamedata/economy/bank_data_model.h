@@ -2,7 +2,7 @@
 #include "gamedata/list_model.h"
 #include "gamedata/names.h"
 
-// What the bank sells and gives.
+// What the bank, the shop for currencies and food, sells and gives away.
 
 struct AdminBankItemData {
     int Sid = 0, Order = 0;
@@ -21,9 +21,9 @@ struct AdminBankItemData {
     }
 };
 struct VipData {
-    int Id = 0;  // the stage
+    int Id = 0;  // the VIP status
     std::string Description;
-    int TargetDollarsAmount = 0;  // bucks spent to reach it
+    int TargetDollarsAmount = 0;  // bucks to spend to reach this status
     int RewardItemSid = 0, RewardItemAmount = 0;
     static void Describe(auto& f) {
         using V = VipData;
@@ -45,11 +45,11 @@ struct BankData {
 };
 class BankDataModel final : public ScriptableObjectBase<BankData, BankData> {};
 
-/// Food packs as the master storage has them. The game itself reads those of the bank.
+/// A pack of food as the master storage of the design data has it. The game itself reads the packs in `BankData`.
 struct EnergyDataItem {
     int sId = 0;
     int OutSid = 0, Amount = 0;
-    int Price = 0;  // the sid of the material in which it is paid
+    int Price = 0;  // the sid of the material in which the pack is paid
     std::string View;
     static void Describe(auto& f) {
         using E = EnergyDataItem;
@@ -66,13 +66,13 @@ struct EnergyData {
 };
 class EnergyDataModel final : public ListModel<&EnergyData::dataList, &EnergyDataItem::sId> {};
 
-/// Currencies that are given away, or for a video.
+/// An amount of a currency that the bank gives away, for nothing or for watching a video.
 struct CurrencyWatchAddDataItem {
     enum class Type { Free, RewardedVideo, None };
     int Id = 0, Order = 0;
     Type ActionType = Type::Free;
     int CurrencySid = 0, Amount = 0;
-    int CoolDown = 0;  // seconds until the next one
+    int CoolDown = 0;  // seconds until the bank gives it again
     static void Describe(auto& f) {
         using C = CurrencyWatchAddDataItem;
         f("Id", &C::Id);

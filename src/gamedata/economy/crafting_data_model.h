@@ -2,14 +2,14 @@
 #include "gamedata/list_model.h"
 #include "gamedata/pairs.h"
 
-/// A recipe.
+/// A recipe: which materials make which product.
 struct CraftingDataItem {
     int formulaId = 0;
     std::string Title;
-    std::vector<ScriptableIntInt> Formula;  // what goes in
+    std::vector<ScriptableIntInt> Formula;  // the materials that it takes
     int OutMaterialId = 0, CountMaterial = 0;
     int CraftingTime = 0;
-    int VisualRecipeId = 0;  // shown in place of what comes out
+    int VisualRecipeId = 0;  // the sid that is shown in place of the product
 
     int OutViewId() const { return VisualRecipeId ? VisualRecipeId : OutMaterialId; }
     static void Describe(auto& f) {

@@ -22,9 +22,9 @@ double LogOf(const double* arguments, int count) {
     throw mu::ParserError("Log takes a number and perhaps a base");
 }
 
-/// Outside of a function's brackets a comma is a decimal point.
+/// Turns decimal commas into points. Only commas outside of a function's brackets are decimal ones.
 std::string WithPoints(std::string text) {
-    std::string brackets;  // 'f' for those of functions
+    std::string brackets;  // the open brackets: 'f' for those of functions
     char before = ' ';
     for (char& c : text) {
         if (c == '(') brackets += std::isalnum(static_cast<unsigned char>(before)) ? 'f' : '(';
@@ -73,7 +73,7 @@ int FormulaEvaluateService::RoundValue(double value) const {
     switch (_rounding) {
         case Rounding::Round:
             value = std::nearbyint(value);
-            break;  // halves to the even neighbour
+            break;  // halves are rounded to the even neighbour
         case Rounding::Floor:
             value = std::floor(value);
             break;

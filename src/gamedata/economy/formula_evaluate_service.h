@@ -3,17 +3,19 @@
 
 #include "gamedata/economy/formula.h"
 
-/// Calculates one formula. It knows x, y and z, the four operations, brackets, and Exp(a), Log(a), Log(a, base),
-/// Log10(a) and pow(a, b). Decimals may have a comma outside of a function's brackets.
+/// Calculates one formula of the design data. Formulas may use x, y and z, the four operations, brackets, and Exp(a),
+/// Log(a), Log(a, base), Log10(a) and pow(a, b). Outside of a function's brackets, decimals may be written with a
+/// comma.
 class FormulaEvaluateService {
 public:
-    /// Throws `std::invalid_argument` when the text is no formula.
+    /// Reads the formula. Throws `std::invalid_argument` when its text makes no sense.
     explicit FormulaEvaluateService(const Formula& formula);
     FormulaEvaluateService(FormulaEvaluateService&&) noexcept;
     ~FormulaEvaluateService();
 
     double Calculate(double x, double y = 0, double z = 0) const;
-    /// Rounded as the formula wants it; what is too large for an `int` becomes the largest one.
+    /// Calculates the formula and rounds the result as it demands. What is too large for an `int` becomes the largest
+    /// one.
     int Evaluate(double x, double y = 0, double z = 0) const { return RoundValue(Calculate(x, y, z)); }
 
 private:

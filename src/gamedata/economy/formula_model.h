@@ -4,8 +4,8 @@
 
 class FormulaModel final : public ScriptableObjectBase<FormulaData, FormulaData> {
 public:
-    /// 0 for a formula that could not be read, which was logged. Throws `std::out_of_range` when there is none of this
-    /// name.
+    /// Calculates the formula of this name. Answers 0 if it could not be read, which was logged. Throws
+    /// `std::out_of_range` when there is no such formula.
     int Evaluate(std::string_view key, double x, double y = 0, double z = 0) const;
 
 protected:

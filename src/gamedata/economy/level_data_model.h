@@ -4,7 +4,7 @@
 
 struct LevelData {
     int Index = 0;            // the level
-    int CapacityCurrent = 0;  // experience or happiness that reaches it
+    int CapacityCurrent = 0;  // experience or happiness needed to reach it
     static void Describe(auto& f) {
         f("ID", &LevelData::Index);
         f("experience", &LevelData::CapacityCurrent);

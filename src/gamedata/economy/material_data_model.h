@@ -5,7 +5,7 @@
 enum class MaterialCategory { Industry, Product, Entertain };
 
 struct FirstCostData {
-    int Sid = 0;  // of the material in which it is paid
+    int Sid = 0;  // of the material in which the price is paid
     float Count = 0;
     static void Describe(auto& f) {
         f("Sid", &FirstCostData::Sid, NamesThing);
@@ -16,17 +16,17 @@ struct FirstCostData {
 struct MaterialDataItem {
     int Sid = 0;
     int Order = 0;
-    std::string Update;              // the content update that brings it
+    std::string Update;              // the content update that brings the material
     std::string Title, Description;  // text keys
     std::string Preview;             // icon
-    int PurchasingTypeId = 0;        // its price curve
+    int PurchasingTypeId = 0;        // the id of its price curve
     FirstCostData FirstCost;
-    bool ForGlobalStock = false;  // in the player's own stock, which all worlds share
+    bool ForGlobalStock = false;  // kept in the player's own stock, which all worlds share
     bool IsViewInStock = false;
     bool IsLimitedByStock = false;
     bool IsRecievedOnlyInQuestReward = false;
     bool IsTransportable = false;
-    int SearchSource = 0;  // the building to which the search leads
+    int SearchSource = 0;  // the building to which a search for the material leads
     ScriptablePair<int, float> Expirience;
     MaterialCategory Category = MaterialCategory::Industry;
 
@@ -51,7 +51,7 @@ struct MaterialDataItem {
     }
 };
 struct MaterialData {
-    std::vector<MaterialDataItem> dataList;  // by sid
+    std::vector<MaterialDataItem> dataList;  // sorted by sid
     static void Describe(auto& f) { f("dataList", &MaterialData::dataList); }
 };
 class MaterialDataModel final : public ListModel<&MaterialData::dataList, &MaterialDataItem::Sid> {

@@ -5,7 +5,7 @@
 /// How a price grows with the amount: see `PurchasingPriceService`.
 enum class TemplateType { Power = 1, Quadratic, Coefficient, Cubic, FirstCost };
 
-/// A price curve.
+/// A price curve: how the price of a material grows with the amount that is bought.
 struct PurchasingDataItem {
     int Id = 0;
     std::string Title;
@@ -33,7 +33,8 @@ struct PurchasingData {
 class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
 public:
     using ScriptableObjectBase::GetItem;
-    /// The curve, or the one titled "Fallback". Throws `std::out_of_range` when that is missing as well.
+    /// Answers the price curve with this id, or else the one titled "Fallback". Throws `std::out_of_range` when that is
+    /// missing as well.
     const PurchasingDataItem& GetItem(int purchasingDataId) const {
         if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Id, purchasingDataId)) return *curve;
         if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Title, "Fallback")) return *curve;

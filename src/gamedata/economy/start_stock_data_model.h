@@ -13,7 +13,7 @@ struct StartWorldDataStock {
         f("stock", &StartWorldDataStock::StockData, ByHand);
     }
 };
-/// What a new player has, in the account's stock and in that of each world.
+/// The materials that a new player has, in the account's stock and in that of each world.
 struct StartStockData {
     std::vector<ScriptableIntInt> UserData;
     std::vector<StartWorldDataStock> Stock;

@@ -6,7 +6,7 @@
 
 // What a new player finds before any server has answered: a city to begin with, a first friend, names to choose from.
 
-/// The mayor, every player's first friend, whose city can be visited without anyone else.
+/// The mayor, who is every player's first friend, and whose city can be visited before there are other friends.
 struct MayorData {
     std::string Id = "1";
     std::string Name = "flash:1565883778";
@@ -18,7 +18,7 @@ struct MayorData {
     int TimeInGame = 606606;
     int FoodProfit = 100500, CoinsProfit = 500100;
     int QuestCompleted = 150;
-    std::string SaveData;  // the city, as the server would answer it
+    std::string SaveData;  // the mayor's city, as the server would send it
 
     static void Describe(auto& f) {
         using M = MayorData;
@@ -38,7 +38,7 @@ struct MayorData {
     }
 };
 
-/// The records with which a world begins: a JSON object of stored keys.
+/// The records with which a new player's world begins: a JSON object of stored keys.
 struct FirstStartWorldData {
     std::string WorldName;
     std::string WorlStartData;
@@ -49,7 +49,7 @@ struct FirstStartWorldData {
     }
 };
 
-/// One of the player's switches with its default; saves keep the same record.
+/// A switch in the player's settings with its default. Saves keep the same record.
 struct PermissionData {
     int Id = 0;
     std::string Locale, Description;  // text keys
@@ -84,7 +84,7 @@ struct RandomNamesData {
 };
 class RandomNamesModel final : public ScriptableObjectBase<RandomNamesData, RandomNamesData> {};
 
-/// Questions and answers of the help.
+/// A question of the help page with its answer.
 struct AnswerData {
     std::string Question, Answer;
     static void Describe(auto& f) {

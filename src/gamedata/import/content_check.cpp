@@ -37,7 +37,7 @@ std::string Lower(std::string text) {
     return text;
 }
 
-/// A member whose name may be written in any letter case; null when there is none.
+/// Finds a member whose name may be written in any letter case; null when there is none.
 const Json* Member(const Json& row, std::string_view name) {
     if (row.is_object())
         for (const auto& [key, value] : row.items())
@@ -53,20 +53,20 @@ bool IsNumber(std::string_view text) {
     return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isdigit(c); });
 }
 
-/// What a row is called: its own number or name, not that of its place.
+/// Answers a row's own number or name, which may differ from its key.
 std::string IdOf(const Json& row) {
     for (const char* name : {"_id", "id"})
         if (const Json* id = Member(row, name); id && !id->is_structured()) return TextOf(id);
     return {};
 }
 
-/// What file managers and text editors leave beside the files that people edit.
+/// True for what file managers and text editors leave beside the files that people edit.
 bool IsLitter(const fs::path& file) {
     const std::string name = file.filename().string();
     return name.starts_with('.') || name.ends_with('~');
 }
 
-/// What fields may name, and the section whose rows these are.
+/// A kind of thing that fields may name, and the section whose rows are such things.
 struct NamedKind {
     FieldFlags Flag;
     const char *Word, *Section;
@@ -88,7 +88,7 @@ constexpr NamedKind Kinds[] = {
     {NamesTheme, "theme", "theme"},
 };
 
-/// One of the models that read a value: as which type, and what its field says of it.
+/// How one of the models reads a value: as which type, and with which flags of the field.
 struct Reader {
     const ValueType* Type;
     FieldFlags Flags;
@@ -112,14 +112,14 @@ public:
     ContentFaults Run() {
         CheckFiles();
         CheckTexts();
-        if (!_unreadable.empty()) return std::move(_faults);  // all that such a file brings would seem to be missing
+        if (!_unreadable.empty()) return std::move(_faults);  // all that an unreadable file brings would seem missing
         ReadNames();
         for (const auto& [section, rows] : _design.Root().items()) {
             CheckIds(section, rows);
             if (section == "storage")
                 for (const auto& [sid, thing] : rows.items()) Visit(thing, section + "." + sid, ReadersOf(thing));
             else if (const Readers readers = ReadersOf(section); !readers.empty())
-                Visit(rows, section, readers);  // the import tells of others
+                Visit(rows, section, readers);  // the import reports sections that nobody reads
         }
         CheckFormulas();
         CheckQuests();
@@ -150,7 +150,7 @@ private:
         }
     }
 
-    /// The later of two members with one name would silently take the place of the first.
+    /// Reports members that stand twice: the later one would silently take the place of the first.
     void CheckMembers(const fs::path& file, std::string_view text, std::size_t at) {
         std::set<std::string_view> keys;
         for (const JsonPart& part : JsonPartsOf(text, at)) {
@@ -175,7 +175,7 @@ private:
                     _faults.Errors.push_back(entry.path().generic_string() + ": no language has this code");
             }
         }
-        // Only these are read there; anything else was meant for a folder.
+        // Only these files are read at the top of the content; any other was meant for one of its folders.
         const Names read{"labels.json", "bundles.json"};
         for (const auto& entry : fs::directory_iterator(_source))
             if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
@@ -196,14 +196,15 @@ private:
 
     // ---- texts
 
-    /// What the game replaces or obeys in a text: placeholders, tags, line breaks, and the marks of counted forms.
+    /// Finds what the game replaces or obeys in a text: placeholders, tags, line breaks, and the marks of counted
+    /// forms.
     static std::multiset<std::string> MarksOf(const std::string& text) {
         static const std::regex mark(R"(%[a-zA-Z]+|\{\d+\}|#name|#sp|<[^>]*>|\\n|\[|\||\])");
         if (text.find_first_of("%{#<\\[|]") == text.npos) return {};
         return {std::sregex_token_iterator(text.begin(), text.end(), mark), std::sregex_token_iterator()};
     }
 
-    /// Every language says the same as the English, which stands in for what one lacks.
+    /// Checks that every language has the same texts and placeholders as English, which stands in for missing texts.
     void CheckTexts() {
         const Json english = Read(_source / "texts/en.json").value_or(Json::object());
         for (const auto& [code, unused] : Languages) {
@@ -263,7 +264,8 @@ private:
                         _poses.insert(pose + " of person " + IdOf(person));
     }
 
-    /// Nothing is missed where nothing was built, as in a small test.
+    /// Reports a name that stands for nothing. Names of a kind of which nothing is known are not checked, so that a
+    /// small test needs no built content.
     void Need(FieldFlags kind, const std::string& name, const std::string& path) {
         const auto known = _known.find(kind);
         if (name.empty() || known == _known.end()) return;
@@ -273,7 +275,8 @@ private:
         else if (kind == NamesGift && IsCounted(name))
             Fault(path, "only buildings give " + name + ": it would not stay");
     }
-    /// Happiness, workers and room come from the buildings anew with every load: as a gift they would be gone then.
+    /// True for happiness, workers and room in the stock: these come from the buildings anew with every load, so as a
+    /// gift they would be gone then.
     bool IsCounted(const std::string& sid) const {
         constexpr std::string_view Workers = "32", Volume = "708";
         const Json* thing = Thing(sid);
@@ -282,7 +285,8 @@ private:
 
     // ---- rows
 
-    /// A row that was copied and kept its number would take the place of the first one.
+    /// Reports rows with the same number: one that was copied and kept its number would take the place of the first
+    /// one.
     void CheckIds(const std::string& section, const Json& rows) {
         if (!rows.is_structured()) return;
         Names ids;
@@ -299,7 +303,7 @@ private:
         }
     }
 
-    /// Who takes the section's rows.
+    /// Answers which models read the rows of a section.
     static Readers ReadersOf(const std::string& section) {
         Readers readers;
         const auto add = [&](DesignModel& model, const char* field) {
@@ -314,7 +318,8 @@ private:
                 if (name == section) add(*MakeDesignModel(rule.Model), field);
         return readers;
     }
-    /// The master storage is read by type. The other types come last, so that a thing's own knows better.
+    /// Answers which models read an entry of the master storage, by its type. Models for other types come last, so that
+    /// the flags of the entry's own models take precedence.
     static Readers ReadersOf(const Json& thing) {
         static const Readers byRule = [] {
             Readers all;
@@ -342,7 +347,7 @@ private:
         return readers;
     }
 
-    /// Everything in it has to be read by somebody, and names what there is.
+    /// Checks a value and all below it: some model must read each member, and what the members name must exist.
     void Visit(const Json& value, const std::string& path, const Readers& readers) {
         Readers ofRows = readers;
         for (Reader& reader : ofRows) reader.Flags &= ~RowsOrObject;
@@ -375,12 +380,12 @@ private:
     }
     void Check(const Json& value, const std::string& path, const Readers& readers) {
         const FieldFlags kind = NamedBy(readers);
-        // A new field would else go unchecked.
+        // Without this complaint, what a new field names would go unchecked.
         if (!kind && Lower(path).ends_with(value.is_string() ? "view" : "sid"))
             Fault(path, "its field table does not say what it names");
         if (value.is_number()) {
             const auto isEvent = [](const Reader& reader) { return reader.Type == &TypeOf<EventType>(); };
-            const bool hasWordForNone = kind == NamesPerson || kind == NamesProduct;  // -1
+            const bool hasWordForNone = kind == NamesPerson || kind == NamesProduct;  // for these, -1 means none
             if (std::ranges::any_of(readers, isEvent)) {
                 if (NameOf(EventType(value.get<int>())).empty())
                     Fault(path, fmt::format("there is no event {}", value.dump()));
@@ -396,9 +401,9 @@ private:
         }
     }
 
-    // ---- rules of their own
+    // ---- rules for single sections
 
-    /// The game asks for these by name.
+    /// Checks that there are the formulas for which the game asks by name.
     void CheckFormulas() {
         const Json* formulas = _design.Section("formulas");
         if (!formulas) return;
@@ -415,7 +420,7 @@ private:
         if (!quests || !quests->is_object()) return;
         std::map<std::string, std::string> parents;
         std::string first;
-        Names told;  // of a circle that has been told of
+        Names told;  // quests in a circle that has been reported
         Names sides;
         for (const auto& [key, quest] : quests->items()) {
             parents[IdOf(quest)] = TextOf(Member(quest, "parent"));
@@ -463,7 +468,8 @@ private:
         return thing && std::ranges::count(types, std::string_view(parseString(*thing, "type"))) > 0;
     }
 
-    /// The player may have done it for the last time before the quest asks.
+    /// True for a mission that can be done only so often: the player may have done it for the last time before the
+    /// quest asks.
     bool IsLimited(const MissionData& mission) const {
         using enum EventType;
         const auto isCounted = [&](int sid) {
@@ -477,12 +483,12 @@ private:
         return mission.Event == LevelUp || mission.Event == UnlockLand;
     }
 
-    /// Why not every player could finish it; empty for a sound one.
+    /// Answers why some players could not finish a mission; empty for a sound one.
     std::string FaultOf(const MissionData& mission) const {
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        // For most events an empty list means any, but not for these.
+        // For most events an empty list means anything, but not for these.
         if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
             return "has no Target, so nothing would count";
         if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())
@@ -494,7 +500,7 @@ private:
             return "waits for a building, but its event carries the material";
         return {};
     }
-    /// What is probably missing, though any player could finish it.
+    /// Answers what a mission probably lacks, though any player could finish it.
     static std::string DoubtOf(const MissionData& mission) {
         using enum EventType;
         const EventType event = mission.Event;
@@ -517,7 +523,7 @@ private:
             try {
                 mission = JsonParserHelper::deserelize<MissionData>(row);
             } catch (const JsonError&) {
-                continue;  // the import has told of it
+                continue;  // the import reports this mistake
             }
             if (const std::string fault = FaultOf(mission); !fault.empty())
                 Fault(place, fault);
@@ -558,11 +564,12 @@ private:
         }
     }
 
-    /// Seed may give more seed, but something else must give the first.
+    /// Reports materials that can only be made from themselves: seed may give more seed, but something else must give
+    /// the first.
     void CheckRecipes() {
         const Json* recipes = _design.Section("crafting");
         if (!recipes) return;
-        std::map<std::string, std::string> closed;  // what only comes from itself, and one of its recipes
+        std::map<std::string, std::string> closed;  // materials made from themselves, each with such a recipe
         Names open;
         for (const auto& [key, recipe] : recipes->items()) {
             const std::string out = TextOf(Member(recipe, "out"));
@@ -579,7 +586,7 @@ private:
             if (!open.contains(out)) Fault("crafting." + key + ".items", "it needs what only it makes: " + out);
     }
 
-    /// All prices below a row.
+    /// Collects all price keys in a row and below it.
     static void ReadPrices(const Json& row, std::vector<std::string>& prices) {
         if (!row.is_structured()) return;
         for (const auto& [key, value] : row.items())
@@ -617,7 +624,8 @@ private:
         }
     }
 
-    /// The shop sells packs, and what is marked as a donation, at any time and in any number.
+    /// Warns of conditions that have no effect: the shop sells packs, and what is marked as a donation, at any time and
+    /// in any number.
     void CheckConditions(const std::string& sid, const Json& entry) {
         constexpr std::string_view Pack = "5", Donate = "1";
         if (TextOf(Member(entry, "market")) != Pack && TextOf(Member(entry, "backviewcolor")) != Donate) return;
@@ -630,7 +638,8 @@ private:
                 Warn("storage." + sid + ".instance." + condition, "has no effect: such cards are never locked");
     }
 
-    /// The shop offers nothing that came with a world itself: those things stand there from the beginning.
+    /// Warns of things for sale that the shop does not offer: those that came with a world itself stand there from the
+    /// beginning.
     void CheckShop() {
         const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
         if (!storage || !lands) return;
@@ -652,7 +661,7 @@ private:
     ContentFaults _faults;
     std::vector<std::string> _unreadable;
     const DesignExport _design;
-    std::map<FieldFlags, Names> _known;  // by what fields name
+    std::map<FieldFlags, Names> _known;  // the names that exist, by the flags of fields that name them
     Names _poses;
 };
 

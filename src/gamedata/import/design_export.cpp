@@ -11,7 +11,7 @@ namespace {
 
 using Path = std::vector<std::string>;
 
-/// "storage.101.Cost[2].Key" as its parts.
+/// Splits a path such as "storage.101.Cost[2].Key" into its parts.
 Path PartsOf(std::string_view path) {
     Path parts(1);
     for (const char c : path) {
@@ -24,7 +24,8 @@ Path PartsOf(std::string_view path) {
     return parts;
 }
 
-/// Where the value begins that the path leads to, or the last one on the way to it.
+/// Answers where in the text the value begins to which the path leads; if there is none, the last value on the way to
+/// it.
 std::size_t PlaceOf(std::string_view text, const Path& path) {
     std::size_t place = 0;
     for (const std::string& part : path) {
@@ -108,7 +109,7 @@ std::vector<std::string> DesignExport::UnreadSections() const {
 }
 
 std::string DesignExport::Complaint(std::string path, std::string_view complaint) const {
-    // What reads records begins its complaint with the way from there.
+    // A `JsonError` begins with the way from the record to the mistake, which belongs to the path.
     if (const auto end = complaint.find(": ");
         end != complaint.npos && complaint.substr(0, end).find(' ') == complaint.npos) {
         path += (complaint[0] == '[' ? "" : ".") + std::string(complaint.substr(0, end));

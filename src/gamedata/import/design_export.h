@@ -9,35 +9,38 @@
 
 #include "engine/core/json.h"
 
-/// The designers' export: one large document by sections, which many files bring. It knows of every row where it was
+/// The designers' export: one large document of sections, put together from many files. It knows where every row was
 /// written.
 class DesignExport {
 public:
     struct File {
-        std::string Name;  // as messages give it
+        std::string Name;  // as messages show it
         std::string Text;
 
-        /// Empty when there is no such file.
+        /// Reads a file. The text is empty when there is no such file.
         static File Read(const std::filesystem::path& path);
     };
-    /// All files of a folder and those below it, in the order of their names.
+    /// Reads all JSON files of a folder and of those below it, in the order of their names.
     static std::vector<File> ReadFolder(const std::filesystem::path& folder);
 
-    /// Files that cannot be read are left out, and so are members that there are already; `errors` tells of them.
+    /// Puts the files together. Leaves out files that cannot be read, and members that an earlier file has already;
+    /// `errors` tells of both.
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 
     const Json& Root() const { return _root; }
-    /// Null when no file brings it.
+    /// Answers a section by its name; null when no file brings it.
     const Json* Section(const std::string& name) const;
-    /// Complains of each that nobody has asked for: its name is misspelt.
+    /// Answers a complaint about each section that has not been read by anybody: its name is misspelt.
     std::vector<std::string> UnreadSections() const;
 
-    /// "houses.json:12:20: storage.101.devel.1.time: expected a whole number": a complaint with its place. It may begin
-    /// with a path of its own, as a `JsonError`'s does; `path` leads to what that begins at.
+    /// Adds its place to a complaint: "houses.json:12:20: storage.101.devel.1.time: expected a whole number". `path`
+    /// leads to the value that was read; the complaint may begin with the way from there to the mistake, as that of a
+    /// `JsonError` does.
     std::string Complaint(std::string path, std::string_view complaint) const;
 
 private:
-    /// A row's place in its file; lists of several files are counted on.
+    /// Where a row stands: its file, and its key or number there. Lists of several files are numbered on when they are
+    /// joined.
     struct Origin {
         std::size_t file = 0;
         std::string row;

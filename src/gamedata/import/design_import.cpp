@@ -41,14 +41,14 @@ private:
         if (!model) model = MakeDesignModel(name);
         return *model;
     }
-    /// Models that are needed before any bundle is loaded come with the application; the others are replaced by
-    /// downloads.
+    /// Answers the file of a model. Models that are needed before any bundle is loaded come with the application; the
+    /// others are replaced by downloads.
     static std::string FileOf(const std::string& model) {
         constexpr std::string_view early[] = {"WorldCharacteristicModel", "OfflineDataModel", "RandomNamesModel"};
         return (std::ranges::count(early, model) ? "GameData/" : "models/") + model + ".json";
     }
 
-    /// `read` answers whether there is anything for the model.
+    /// Makes one model, and reports a mistake that spoils it. `read` answers whether there is anything for the model.
     void Make(const std::string& name, const std::function<bool(DesignModel&)>& read) {
         try {
             if (read(Model(name))) _made.insert(name);
@@ -57,7 +57,7 @@ private:
             Report(error.what());
         }
     }
-    /// Several models read the same rows, and all find the same mistakes.
+    /// Adds an error, unless it is known already: several models read the same rows, and all find the same mistakes.
     void Report(std::string line) {
         if (!std::ranges::count(_result.Errors, line)) _result.Errors.push_back(std::move(line));
     }
@@ -79,7 +79,7 @@ private:
         });
     }
 
-    /// What a new player begins with lies beside the export, as the game would have saved it.
+    /// Reads what a new player begins with. It lies beside the export, as the game would have saved it.
     bool FirstStart(DesignModel& model) {
         const auto read = [&](const std::string& name) -> std::string {
             const auto file = DesignExport::File::Read(_content / "saves" / name);
@@ -120,7 +120,7 @@ private:
     const fs::path _content;
     const std::int64_t _now;
     std::map<std::string, std::unique_ptr<DesignModel>> _models;
-    std::set<std::string> _made;  // have something to tell
+    std::set<std::string> _made;  // models for which there was something to read
     ImportedData _result;
     const DesignExport _data;
 };

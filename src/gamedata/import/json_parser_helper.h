@@ -7,7 +7,7 @@
 #include "engine/core/fields.h"
 #include "gamedata/pairs.h"
 
-/// How the designers' export writes things: numbers as texts, flags as "1", maps as objects or arrays.
+/// Reads values as they stand in the designers' export: numbers as texts, flags as "1", maps as objects or arrays.
 namespace JsonParserHelper {
 
 template <class T>
@@ -19,7 +19,7 @@ T deserelize(const Json& node) {
     return value;
 }
 
-/// Reads what lies at a path below a row: a mistake there then tells the whole way to it.
+/// Calls `read` for a value that lies at `path` below a row, so that an error tells the whole way to the mistake.
 template <class Read>
 auto Below(const std::string& path, Read read) {
     try {
@@ -29,28 +29,29 @@ auto Below(const std::string& path, Read read) {
     }
 }
 
-/// There is something to read: under the key, or in the node itself.
+/// True when there is something to read under the key, or in the node itself.
 bool validated(const Json& node, const std::string& key);
 bool validated(const Json& node);
 bool containsKey(const Json& node, const std::string& key);
 
-/// 0 and "" for what is missing or empty. Throws `JsonError` for a text that is no number.
+/// Reads a member as a number or text: 0 or "" when it is missing or empty. Throws `JsonError` for a text that is no
+/// number.
 int ParseInt(const Json& node, const std::string& key);
 std::string parseString(const Json& node, const std::string& key);
 
-/// "enable" decides, or "enabled" where there is none; only "1" means yes.
+/// Whether a row is enabled: "enable" decides, or "enabled" where there is none; only "1" means yes.
 bool isEnabled(const Json& node);
 bool isEnabled(const Json& node, const std::string& key);
 bool typeChecked(const Json& node, std::string_view rawType);
 
-/// The footprint in "area": {w, h}; 1 x 1 without one.
+/// Reads a building's footprint in "area": {w, h}; 1 x 1 without one.
 Int2 parseSize(const Json& node);
 
-/// Amounts by sid: {"5": 20}, or [{"Key": 5, "Value": 20}]. `success` tells whether all of them were numbers; what was
-/// none is logged and counts as 0.
+/// Reads amounts by sid: {"5": 20}, or [{"Key": 5, "Value": 20}]. `success` tells whether all of them were numbers; any
+/// other value is logged and counts as 0.
 std::vector<ScriptableIntInt> parseScriptableIntInt(const Json& node, bool& success);
 
-/// The first of the buildings listed under the key.
+/// Reads the first of the buildings that are required under the key.
 std::optional<InfrastructureRequirement> parseInfrastructureRequirements(const Json& node, const std::string& key);
 
 }  // namespace JsonParserHelper

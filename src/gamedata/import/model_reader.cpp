@@ -29,7 +29,8 @@ bool Read(const DesignExport& data, const std::string& section, const std::funct
 
 bool ReadRoot(const DesignExport& data, DesignModel& model) {
     bool isThere = false;
-    // A mistake in one of them ends the reading, and does not make the others unknown.
+    // Asks for all sections first: a mistake in one ends the reading, and the others must not be reported as unknown
+    // then.
     for (const Field& field : model.Table().fields) data.Section(field.name);
     for (const Field& field : model.Table().fields)
         isThere |= ReadField(data, field.name.c_str(), field.name.c_str(), model);

@@ -2,21 +2,21 @@
 #include "gamedata/import/design_export.h"
 #include "gamedata/scriptable_object_base.h"
 
-/// Reads sections of the designers' export into models. All answer whether there was something to read, and throw
-/// `JsonError` with the place of a mistake.
+/// Reads sections of the designers' export into models. All functions answer whether there was something to read, and
+/// throw `JsonError` with the place of a mistake.
 namespace ModelReader {
 
-/// A model's records, which the caller knows the type of.
+/// Answers a model's records as `T`, the type that the caller knows them to have.
 template <class T>
 T& RecordsOf(DesignModel& model) {
     return *static_cast<T*>(model.Records().target);
 }
 
-/// Each field of the records is a section of the same name.
+/// Reads each field of the records from the section of the same name.
 bool ReadRoot(const DesignExport& data, DesignModel& model);
-/// One section holds the whole record.
+/// Reads the whole record from one section.
 bool ReadRecord(const DesignExport& data, const char* section, DesignModel& model);
-/// One section is one field.
+/// Reads one field of the record from one section.
 bool ReadField(const DesignExport& data, const char* section, const char* field, DesignModel& model);
 
 }  // namespace ModelReader

@@ -26,7 +26,7 @@ using namespace ModelReader;
 
 namespace {
 
-/// Does what may find a mistake, and gives that its place.
+/// Does the work, and adds the place to a mistake that it finds.
 template <class Work>
 void At(const Source& source, const std::string& path, Work work) {
     try {
@@ -88,7 +88,7 @@ bool Recipes(const Source& source, DesignModel& model) {
     return true;
 }
 
-/// Numbers in texts have a decimal comma there.
+/// Reads the price curves, where numbers that are written as texts have a decimal comma.
 bool PriceCurves(const Source& source, DesignModel& model) {
     const Json* section = source.Data.Section("additional");
     if (!section) return false;
@@ -144,7 +144,7 @@ bool Bank(const Source& source, DesignModel& model) {
     return storage || vip;
 }
 
-/// A level tells what the shop offers from it on.
+/// Reads the player's levels, and lists for each what the shop offers from that level on.
 bool Levels(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
     auto& levels = RecordsOf<LevelsData>(model);
@@ -159,7 +159,7 @@ bool Levels(const Source& source, DesignModel& model) {
     return isThere;
 }
 
-/// Without those that passed a day ago or earlier, unless events can start them again.
+/// Reads the offers, but leaves out those that passed a day ago or earlier, unless events can start them again.
 bool Offers(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
     auto& offers = RecordsOf<OffersData>(model);
@@ -186,7 +186,7 @@ bool GuestRewards(const Source& source, DesignModel& model) {
     return true;
 }
 
-/// The last reward counts.
+/// Reads the reward for watching advertisements. Of several rows the last one counts.
 bool Advertising(const Source& source, DesignModel& model) {
     const Json* section = source.Data.Section("commercreward");
     if (!section) return false;
@@ -221,7 +221,7 @@ bool WatchAds(const Source& source, DesignModel& model) {
     return true;
 }
 
-/// The known ones among the words in a list.
+/// Reads a list of words as values of an enumeration, and leaves out unknown words.
 template <class E>
 std::vector<E> Words(const Json& row, const char* key) {
     std::vector<E> values;
@@ -252,7 +252,7 @@ bool Wishes(const Source& source, DesignModel& model) {
     return true;
 }
 
-/// A world knows all content updates that bring something to it.
+/// Reads the worlds, and lists for each all content updates that bring something to it.
 bool Worlds(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
     const Json* section = source.Data.Section("updates");

@@ -8,23 +8,23 @@
 
 struct ShopUnitData;
 
-/// How the export's sections become models.
+/// How the sections of the designers' export become models.
 namespace SectionParsers {
 
 struct Source {
     const DesignExport& Data;
-    const ShopUnitData& Shop;          // levels tell what it offers
+    const ShopUnitData& Shop;          // what the shop offers, which each level of the player lists
     std::int64_t Now;                  // Unix seconds
-    std::vector<std::string>& Errors;  // for rows that can be left out
+    std::vector<std::string>& Errors;  // for mistakes in rows that can be left out
 };
 
 struct Rule {
     const char* Model;
-    /// Answers whether the export has something for the model. Throws `JsonError` with the place of a mistake that
-    /// spoils the whole model.
+    /// Reads the model, and answers whether the export has something for it. Throws `JsonError` with the place of a
+    /// mistake that spoils the whole model.
     std::function<bool(const Source&, DesignModel&)> Read;
-    /// The sections, and the fields that take their rows; "" is the whole record. None: each field is a section of the
-    /// same name.
+    /// The sections that are read, each with the field that takes its rows; "" is the whole record. Without any, each
+    /// field is read from the section of the same name.
     std::vector<std::pair<const char*, const char*>> Sections = {};
 };
 std::vector<Rule> Rules();

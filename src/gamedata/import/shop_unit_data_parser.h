@@ -7,12 +7,13 @@ class ShopUnitDataParser final : public IParser {
 public:
     explicit ShopUnitDataParser(ShopUnitData& data) : _data(data) {}
 
-    /// Leaves out what is not enabled, materials, and what has no price but should be seen.
+    /// Adds an entry to the shop. Leaves out entries that are not enabled, materials, and entries of a visible section
+    /// that have no price.
     void TryAdd(const Json& entry) override;
     void Completed() override;
 
     static std::vector<UnitInstance> GetInstance(const Json& entry);
-    /// Sections in the order of their first items.
+    /// Sorts the items into the sections of the shop, which come in the order of their first items.
     static std::vector<ShopSectionIdentifier> GetShopSectionIdentifiers(const std::vector<ShopUnitDataItem>& items);
 
 private:

@@ -28,13 +28,13 @@ void AddEntityType(Json& row) {
     row["TypedId"] = int(TypeMatchService::GetEntityType(parseString(row, "type")));
 }
 
-/// What the player wears belongs to himself, and not to a world.
+/// Puts avatars, banners and frames into the player's own stock, since they belong to no world.
 void ShareProfileElements(Json& row) {
     const std::string type = parseString(row, "type");
     if (type == "Avatar" || type == "Banner" || type == "Frame") row["ForGlobalStock"] = true;
 }
 
-/// The sid of the material in which it is paid.
+/// Adds the sid of the material in which a food pack is paid.
 void AddPriceSid(Json& row) {
     bool isGood = false;
     const auto price =
@@ -42,7 +42,7 @@ void AddPriceSid(Json& row) {
     row["notPrice"] = price.empty() ? 0 : price[0].Key;
 }
 
-/// Only the exact words count, and others are no mistake.
+/// Reads the age and sex of a citizen. Only the exact words count; others are no mistake, and give the default.
 void ReadWords(Json& row) {
     row["age"] = int(FromName<Age>(parseString(row, "age")).value_or(Age::Adult));
     if (containsKey(row, "sex") && row["sex"].is_string())
@@ -105,9 +105,9 @@ void StorageParser::TryAdd(const Json& entry) {
     if (_rule.Adjust) _rule.Adjust(row);
     try {
         Fill(*_scratch, _rule.List, Json::array({row}));
-        ParseInt(row, "ID");  // rows are sorted by it
+        ParseInt(row, "ID");  // throws when it is no number, since rows are sorted by it
     } catch (const JsonError& error) {
-        std::string_view what = error.what();  // "[0].devel.1.time: ...", where the row itself is what matters
+        std::string_view what = error.what();  // "[0].devel.1.time: ...", whose beginning only names the row
         what.remove_prefix(what.find(']') + 1);
         what.remove_prefix(std::min(what.find_first_not_of(".: "), what.size()));
         throw JsonError(std::string(what));

@@ -10,9 +10,9 @@
 class IParser {
 public:
     virtual ~IParser() = default;
-    /// Takes an entry when it is one of its own. Throws `JsonError` for one that it cannot read.
+    /// Takes an entry when it belongs to the parser's model. Throws `JsonError` for an entry that cannot be read.
     virtual void TryAdd(const Json& entry) = 0;
-    /// All entries have been offered.
+    /// Called when all entries have been offered.
     virtual void Completed() = 0;
 };
 
@@ -21,25 +21,25 @@ class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;
 
-    /// `onError` hears of entries that a parser could not read; it goes on without them.
+    /// Offers all entries. `onError` hears of those that a parser could not read; the others go on.
     void Iterate(const Json& storage,
                  const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
 };
 
-/// Entries that go into a list of a model nearly as they are.
+/// A rule for those entries of the master storage that go into a list of a model nearly as they are.
 struct StorageRule {
     const char* Model;
     const char* List;
-    std::vector<std::string_view> RawTypes;  // none: all
+    std::vector<std::string_view> RawTypes;  // the types of the entries; none: all
     std::function<void(Json& row)> Adjust = {};
-    bool IsSorted = true;  // by sid
+    bool IsSorted = true;  // sorted by sid
     bool IsOnlyEnabled = false;
 };
 const std::vector<StorageRule>& StorageRules();
 
 class StorageParser final : public IParser {
 public:
-    /// `model` gets the list; `scratch`, another one of its class, is for trying rows.
+    /// `model` gets the list; `scratch`, another model of the same class, is for trying rows.
     StorageParser(const StorageRule& rule, DesignModel& model, std::unique_ptr<DesignModel> scratch);
     ~StorageParser() override;
 

@@ -12,7 +12,7 @@ public:
     explicit WorldStructureParser(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
     bool HasWorld(const std::string& world) const { return !world.empty() && std::filesystem::exists(_folder / world); }
-    /// `land`: the world's row of "lands".
+    /// Makes the ground of one world. `land` is its row in the section "lands".
     WorldStructureDataItem GetParsedData(const Json& land, const DesignExport& data) const;
 
 private:

@@ -4,7 +4,7 @@
 #include "gamedata/list_model.h"
 #include "gamedata/names.h"
 
-/// The event that advances an annex.
+/// The event that counts towards an annex, a side goal.
 struct AnnexEventParams {
     ::EventType EventType = ::EventType::ConfirmUnitReplace;
     int Required = 0;
@@ -20,7 +20,7 @@ struct AnnexEventParams {
     }
 };
 
-/// A goal on the side, whose reward is rolled.
+/// An annex: a side goal, whose reward is random.
 struct AnnexDataItem : IntervalDrivenData {
     int Probability = 0;
     std::vector<ProbabilityElement> ProbabilityElements;

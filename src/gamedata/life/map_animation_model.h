@@ -16,7 +16,7 @@ struct MapAnimationIdleParams {
     }
 };
 struct MapAnimationTypes {
-    bool IsHaveSpawn = false, IsHaveDeSpawn = false;  // animations of coming and going
+    bool IsHaveSpawn = false, IsHaveDeSpawn = false;  // true when there are animations for appearing and leaving
     std::vector<MapAnimationIdleParams> Idles;
     static void Describe(auto& f) {
         using T = MapAnimationTypes;
@@ -26,7 +26,7 @@ struct MapAnimationTypes {
     }
 };
 struct MapAnimationSpawnParams {
-    int Interval = 0;         // seconds
+    int Interval = 0;         // seconds until it appears again
     std::vector<int> Worlds;  // `WorldName`s
     static void Describe(auto& f) {
         f("Interval", &MapAnimationSpawnParams::Interval);

@@ -3,10 +3,10 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world_name.h"
 
-/// The order table of one world.
+/// The order table of one world: what may be ordered, by whom, and the rewards.
 struct OrdersDataItem {
     struct Reward {
-        int StepsToAchieve = 0;  // orders completed before it
+        int StepsToAchieve = 0;  // orders that must be completed for this reward
         std::vector<ScriptableIntInt> Sids;
         static void Describe(auto& f) {
             f("StepsToAchieve", &Reward::StepsToAchieve);
@@ -34,7 +34,7 @@ struct OrdersDataItem {
             f("Max", &Quantity::Max);
         }
     };
-    /// Something that may be ordered.
+    /// A thing that customers may order.
     struct Require {
         int Id = 0;
         int Sid = 0, UserLevel = 0, CraftTime = 0, Group = 0;
@@ -49,7 +49,7 @@ struct OrdersDataItem {
             f("Quantity", &R::Quantity);
         }
     };
-    /// Who orders.
+    /// A customer who places orders.
     struct Personage {
         int Id = 0;
         std::string Name, Avatar;

@@ -3,14 +3,14 @@
 #include "gamedata/list_model.h"
 #include "gamedata/pairs.h"
 
-/// One of the story's people.
+/// A character of the story.
 struct PersonageDataItem {
     int Id = 0;
     std::vector<ScriptableIntString> Poses;  // sprites by pose
     std::string Fitted;                      // the sprite down to the chest
     std::string Name;                        // text key
 
-    /// The sprite of the whole figure: the first pose. Everyone has one.
+    /// Answers the sprite of the whole figure, which is the first pose. Every character has one.
     const std::string& FullHeight() const { return Poses.at(0).Value; }
     static void Describe(auto& f) {
         using P = PersonageDataItem;
@@ -27,7 +27,7 @@ struct PersonageData {
 class PersonageDataModel final : public ListModel<&PersonageData::dataList, &PersonageDataItem::Id> {
 public:
     const PersonageData& GetData() const { return _collection; }
-    /// Anyone. Throws `std::out_of_range` when there is nobody.
+    /// Answers any of the characters, by chance. Throws `std::out_of_range` when there are none.
     const PersonageDataItem& GetRandomItem() const {
         return Items().at(std::size_t(Random::Get().Int(0, int(Items().size()))));
     }

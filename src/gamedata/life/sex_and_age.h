@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// Which citizens there are, by the names that designers use.
+/// The kinds of citizens, by the names that designers use.
 enum class Sex { Woman, Man, Animal };
 inline auto Names(Sex) {
     return EnumNames<Sex>{{"woman", Sex::Woman}, {"man", Sex::Man}, {"animal", Sex::Animal}};

@@ -3,13 +3,13 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-/// Something that citizens ask for.
+/// A thing that citizens may wish for.
 struct WishDataItem {
     int Id = 0;
     std::string Icon;        // sprite
-    std::vector<::Sex> Sex;  // who may ask
+    std::vector<::Sex> Sex;  // the citizens who may have this wish
     std::vector<Age> Ages;
-    std::vector<int> Targets;  // sids that fulfil it
+    std::vector<int> Targets;  // the sids that fulfil the wish
     bool IsStopWatch = false;
     int Interval = 0;
     std::vector<ScriptableIntInt> Reward;
@@ -28,7 +28,7 @@ struct WishDataItem {
     }
 };
 struct WishData {
-    std::vector<WishDataItem> Data;  // by id
+    std::vector<WishDataItem> Data;  // sorted by id
     static void Describe(auto& f) { f("Data", &WishData::Data); }
 };
 class WishDataModel final : public ScriptableObjectBase<WishData, WishData> {};

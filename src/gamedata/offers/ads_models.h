@@ -2,7 +2,7 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-// Tests with groups of players, and what videos bring.
+// A/B tests with groups of players, and the limits and rewards of videos.
 
 struct AbTestItem {
     int id = 0;
@@ -22,9 +22,9 @@ struct AbTestData {
 };
 class AbTestModel final : public ScriptableObjectBase<AbTestData, AbTestData> {};
 
-/// How many videos a player may watch on a day at one place of the game.
+/// How many videos players may watch each day at one place of the game.
 struct AdsLimitItem {
-    int Simple = 0, Donater = 0;  // who never paid, and who did
+    int Simple = 0, Donater = 0;  // for players who have never paid, and for those who have
     static void Describe(auto& f) {
         f("Simple", &AdsLimitItem::Simple);
         f("Donater", &AdsLimitItem::Donater);
@@ -55,7 +55,7 @@ public:
 
 enum class Rarity { Usual, Medium, Rare };
 
-/// Rewards of which a video brings one: the entries at one place of the three lists belong together.
+/// A pool of rewards, of which a video brings one. Entries at the same place of the three lists belong together.
 struct PoolWatchAds {
     std::vector<int> Sid, MinimumValues, MaximumValues;
     int Probability = 0;  // weight among the pools

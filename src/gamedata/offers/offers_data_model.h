@@ -4,10 +4,10 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-// Offers. Each has the part that belongs to its type; the other parts stay empty. Price keys name products of the
-// store.
+// The game's offers. Each one fills the part that belongs to its type; the other parts stay empty. Price keys name
+// products of the app store.
 
-/// A pack of materials.
+/// An offer of a pack of materials.
 struct OfferMaterialPackData {
     enum class BackMaterialType { Blue, Orange };
     int Order = 0;
@@ -31,7 +31,7 @@ struct OfferMaterialPackData {
     }
 };
 
-/// A building.
+/// An offer of a building.
 struct OfferUnitData {
     enum class BackDataType { Blue, Orange, Purple };
     enum class SignDataType { None, Discount50 };
@@ -54,7 +54,7 @@ struct OfferUnitData {
     }
 };
 
-/// One material of a season, in packs.
+/// One pack of an offer that sells a material of the season in several sizes.
 struct ThemedMaterialItemData {
     enum class BannerPackType { Small, Medium, Large };
     int Amount = 0;
@@ -80,7 +80,7 @@ struct OfferThemedMaterialData {
     }
 };
 
-/// Lower prices in the bank.
+/// One pack of an offer with lower prices in the bank.
 struct BankOfferItemData {
     int Amount = 0;
     std::string Title, PlatformPriceKey, View;
@@ -109,7 +109,7 @@ struct BankOfferData {
     }
 };
 
-/// Layouts of pop-up offers.
+/// The layouts of pop-up offers.
 enum class PopUpPrefabType {
     FoodCoinBucksOffer = -6,
     PiggyBank,
@@ -161,15 +161,15 @@ inline auto Names(PopUpPrefabType) {
 #undef NAMED
 }
 
-/// An offer that appears by itself.
+/// An offer whose window opens by itself.
 struct PopUpOfferData {
     enum class PopUpUnitSaleDescription { Sale, Workers, Income };
     bool IsOneTime = false;
     PopUpPrefabType PrefabType = PopUpPrefabType::Default;
     std::string PlatformPriceKey;
-    std::string OldPlatformPriceKey = "-1";  // crossed out beside the new one; "-1": none
+    std::string OldPlatformPriceKey = "-1";  // the old price, crossed out beside the new one; "-1": none
     bool IsMaxLevel = false;
-    std::string BsOffer;  // picture
+    std::string BsOffer;  // a large picture
     std::vector<ScriptableIntInt> Rewards;
     std::string Discount;
     PopUpUnitSaleDescription UnitSaleDescription = PopUpUnitSaleDescription::Sale;
@@ -189,7 +189,7 @@ struct PopUpOfferData {
     }
 };
 
-/// For those who have never paid.
+/// One item of the offer for players who have never paid.
 struct FirstPaymentItemData {
     std::vector<ScriptableIntInt> MSid;
     int BucksCount = 0;
@@ -216,7 +216,7 @@ struct FirstPayment {
     }
 };
 
-/// Bucks that gather while the player plays, and are paid for all at once.
+/// The piggy bank: bucks that gather while the player plays, and for all of which they then pay at once.
 struct PiggyBankOfferData {
     struct BucksReward {
         struct Range {
@@ -244,7 +244,7 @@ struct PiggyBankOfferData {
     }
 };
 
-/// How an offer shows on the main screen.
+/// How an offer's bubble looks on the main screen.
 struct OfferMainUiBubble {
     enum class ColorType { Red, Purple, Pink, Green, Yellow, Blue };
     enum class TextType { Timer, TextSale, TextNew, Stars5 };
@@ -261,7 +261,7 @@ struct OfferMainUiBubble {
     }
 };
 
-/// A group of players that a test has made.
+/// A group of players in an A/B test.
 struct AbTest {
     int Id = 0;
     std::string GroupName;
@@ -304,7 +304,8 @@ struct OffersDataItem : IntervalDrivenData {
     bool IsNeedPushNotification = false;
     std::string PushAlertReminderText, PushAlertHeaderText;
 
-    /// Some offers are only for those who have paid before, others only for those who have not.
+    /// Whether the offer is for this player. Some offers are only for those who have paid before, others only for those
+    /// who have not.
     bool IsDonaterValid(bool isPaying) const {
         switch (ForDonater) {
             case ForDonaterType::All:

@@ -16,7 +16,7 @@ struct DailyRewardDataItem {
         f("vips", &D::VipExtraList);
     }
 };
-/// The gift of one of the first days in a world.
+/// The gift for one of the player's first days in a world.
 struct RewardItem {
     ::WorldName WorldName = ::WorldName::Undefined;
     int Personage = 0;
@@ -53,7 +53,7 @@ public:
 };
 
 struct TimeBonusItem : ScriptableIntInt {
-    int Time = 0;  // to wait before it
+    int Time = 0;  // seconds to wait for this gift
     static void Describe(auto& f) {
         f.template Base<ScriptableIntInt>();
         f("Time", &TimeBonusItem::Time);
@@ -71,7 +71,7 @@ class TimeBonusModel final : public ScriptableObjectBase<TimeBonusData, TimeBonu
 
 enum class WindowType { FaceBook, RewardOnTime, SorryBonus, Notification };
 
-/// Gifts that appear by themselves at their time.
+/// A gift whose window opens by itself at its time.
 struct PopupWindowItem : IntervalDrivenData {
     WindowType Type = WindowType::FaceBook;
     std::vector<ScriptableIntInt> Reward;
@@ -93,7 +93,7 @@ public:
     const std::vector<PopupWindowItem>& Collection() const { return _collection.Collection; }
 };
 
-/// The same gifts with the window that shows them.
+/// A gift that appears by itself at its time, with the name of the window that shows it.
 struct RewardOnTimerDataItem : PopupWindowItem {
     std::string Prefab;
     static void Describe(auto& f) {
@@ -132,7 +132,7 @@ struct GuestRewardData {
 class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
 public:
     const std::vector<GuestRewardDataItem>& GetCollection() const { return _collection.dataList; }
-    /// By its place in the list, whatever its day.
+    /// Answers a reward by its place in the list, whatever its day; null when there is none.
     const GuestRewardDataItem* GetItem(ItemId index = {}) const override {
         const std::optional<int> place = index.As<int>();
         const auto& list = _collection.dataList;
@@ -141,7 +141,7 @@ public:
 };
 
 struct ReturningPlayerDataItem {
-    int Time = 0;  // hours away, from which on it is given
+    int Time = 0;  // the hours of absence after which the reward is given
     std::vector<ScriptableIntInt> Reward;
     static void Describe(auto& f) {
         f("Time", &ReturningPlayerDataItem::Time);

@@ -5,7 +5,7 @@
 #include "engine/assets/assets.h"
 #include "gamedata/common/points.h"
 
-/// One moving or still picture of a composition.
+/// One animated or still picture of a composition.
 struct ElementData {
     bool IsFlipX = false, IsStatic = false;
     std::string Name;
@@ -22,7 +22,7 @@ struct ElementData {
         f("Coords", &E::Coords);
     }
 };
-/// What moves around a building in one of its states.
+/// A composition: all that is animated around a building in one of its states.
 struct CompositionData {
     std::string Name;
     std::vector<ElementData> Elements;
@@ -31,7 +31,7 @@ struct CompositionData {
         f("Elements", &CompositionData::Elements);
     }
 };
-/// The worker's animation for elements of some names.
+/// The animation that workers play at the composition elements with these names.
 struct AnimationMapping {
     std::string WorkerAnimName;
     std::vector<std::string> ElementDataNames;
@@ -46,11 +46,11 @@ public:
     std::vector<::AnimationMapping> AnimationMapping;
 
     const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
-    /// Null for an unknown name.
+    /// Answers the composition of this name; null when there is none.
     const CompositionData* GetData(std::string_view stateName) const;
-    /// The stages of a crop: all compositions with the name and "_" in theirs.
+    /// Answers the stages of a crop: all compositions whose names contain `stateName` and "_".
     std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;
-    /// By the last three parts of the element's name.
+    /// Finds the workers' animation for an element by the last three parts of its name; null when there is none.
     const ::AnimationMapping* GetAnimationMapping(std::string_view elementName) const;
 
     static void Describe(auto& f) {

@@ -40,7 +40,7 @@ inline auto Names(MainInterfaceElement) {
 
 struct MainInterfaceElementItem {
     MainInterfaceElement Element{};
-    bool IsActive = false;  // from the start
+    bool IsActive = false;  // shown from the start
     std::string Title;
     int UnlockedUserLevel = 0;
     static void Describe(auto& f) {

@@ -4,7 +4,7 @@
 #include "gamedata/common/points.h"
 #include "gamedata/list_model.h"
 
-// What is known about single pictures. Artists write these models as they are.
+// Data about single pictures. Artists write the files of these models as the game reads them, without the import.
 
 /// Where a building's picture and its bubble stand.
 struct IsometricOffsetsDataItem {
@@ -24,7 +24,7 @@ struct IsometricOffsetsData {
 class IsometricOffsetsDataModel final
     : public ListModel<&IsometricOffsetsData::Items, &IsometricOffsetsDataItem::SpriteName> {};
 
-/// Animations that the game cannot do without.
+/// An animation with two marks: whether it is only a still picture, and whether the game cannot do without it.
 struct MandatoryAnimation {
     struct AnimationState {
         bool Static = false, Important = false;
@@ -52,7 +52,7 @@ public:
     }
 };
 
-/// The picture that stands for an animation in the tool that puts buildings together.
+/// The picture that stands for an animation in the units constructor, the tool that puts buildings together.
 struct AnimationSpriteData {
     std::string AnimationName, Sprite;
     bool IsStatic = false;

@@ -8,7 +8,7 @@ struct SecondaryAnalyticsData {
         f("SecretKey", &SecondaryAnalyticsData::SecretKey);
     }
 };
-/// What differs between the stores from which the game comes.
+/// What differs between the app stores that offer the game.
 struct Platform {
     int PurchasingAppStore = 0;
     SecondaryAnalyticsData SecondaryAnalytics;

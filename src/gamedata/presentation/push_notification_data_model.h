@@ -2,7 +2,7 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-// What the device tells the player while the game is away.
+// The notifications that the device shows while the game is closed.
 
 struct NotificationIcons {
     std::string BigIcon, SmallIcon;
@@ -13,9 +13,9 @@ struct NotificationIcons {
 };
 struct PushNotificationDataItem {
     std::string Event;                        // the kind of notification
-    std::vector<std::string> Message, Title;  // text keys to choose from
+    std::vector<std::string> Message, Title;  // text keys, one of which is chosen
     int Count = 0;
-    float Delay = 0;  // days until a comeback reminder, whatever its key says
+    float Delay = 0;  // days until a comeback reminder, though the file calls them hours
     NotificationIcons Icon;
     std::vector<ScriptableIntInt> Reward;
     std::string RewardTitle, RewardMessage;

@@ -1,11 +1,11 @@
 #pragma once
 #include "gamedata/list_model.h"
 
-/// A season or climate in which people are dressed; every world has one.
+/// A season or climate for which people are dressed; every world has one.
 struct ThemeDataItem {
     int Id = 0;
     std::string Title;
-    std::string Suffix;  // of the sprites: "Ziziz_Full" is "Ziziz_Full_summer" there
+    std::string Suffix;  // ends the names of its sprites: "Ziziz_Full" becomes "Ziziz_Full_summer"
     static void Describe(auto& f) {
         f("_id", &ThemeDataItem::Id);
         f("Title", &ThemeDataItem::Title);

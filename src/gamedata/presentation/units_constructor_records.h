@@ -10,8 +10,8 @@
 
 class Sprite;
 
-/// What the units constructor and its server tell each other, besides compositions and offsets. The game data has other
-/// records by some of these names.
+/// The records that the units constructor (the tool that puts buildings together) and its server exchange, besides
+/// compositions and offsets. The game data has other records by some of these names.
 namespace UnitsConstructor {
 
 struct UnitSize {
@@ -23,8 +23,8 @@ struct UnitSize {
     }
 };
 
-/// The names of a level's compositions, "" for none. Infinity plays while nothing is done there, Craft while something
-/// is made; Upgrade plays on the level before, while the building becomes this one.
+/// The names of a level's compositions, "" for none. `Infinity` plays while the building is idle and `Craft` while it
+/// produces; `Upgrade` plays on the level before, while the building is upgraded to this one.
 struct UnitAnimation {
     std::string Craft, Upgrade, Infinity;
     static void Describe(auto& f) {
@@ -54,26 +54,27 @@ struct LevelData {
     }
 };
 
-/// Where the pictures of a unit and their bubbles stand. Whoever holds the unit has these.
+/// Where the pictures of a unit and their bubbles stand. The server sends this to the device that has taken the unit to
+/// edit it.
 struct UnitServerData {
     std::vector<IsometricOffsetsDataItem> SpritesOffset;
     static void Describe(auto& f) { f("SpritesOffset", &UnitServerData::SpritesOffset); }
 };
 
-/// The state of a unit on the stage, which does not travel.
+/// The state of a unit while it is edited, which is not sent to the server.
 struct VariableUnitData {
-    int Level = 0;            // on the stage, from 0
-    std::vector<int> Levels;  // those that have a picture
+    int Level = 0;            // the one that is edited, from 0
+    std::vector<int> Levels;  // the levels that have a picture
     std::optional<UnitServerData> Data;
-    std::optional<OrderedMap<std::string, const Sprite*>> Sprites;  // once looked up
+    std::optional<OrderedMap<std::string, const Sprite*>> Sprites;  // by name, once they have been looked up
 };
 
 struct ViewUnitData {
     int StoreSectionId = 0, Sid = 0;
     std::string Title, TypeName;
-    const Sprite* PreviewSprite = nullptr;  // does not travel
+    const Sprite* PreviewSprite = nullptr;  // not sent to the server
 
-    static constexpr const char* Field = "Field";  // the type of fields
+    static constexpr const char* Field = "Field";  // the type name of fields for crops
     static void Describe(auto& f) {
         f("StoreSectionId", &ViewUnitData::StoreSectionId);
         f("Sid", &ViewUnitData::Sid);
@@ -85,7 +86,7 @@ struct FullUnitData : ViewUnitData {
     std::string Preview;
     UnitSize Size;
     std::vector<LevelData> Levels;
-    VariableUnitData Data;  // does not travel
+    VariableUnitData Data;  // not sent to the server
     static void Describe(auto& f) {
         f.template Base<ViewUnitData>();
         f("Preview", &FullUnitData::Preview);
@@ -94,7 +95,7 @@ struct FullUnitData : ViewUnitData {
     }
 };
 
-/// A section of the shop with the types of what it sells.
+/// A section of the shop with the types of buildings that it sells.
 struct SectionNamesData {
     ShopUnitSection Key{};
     std::vector<std::string> Types;
@@ -104,7 +105,7 @@ struct SectionNamesData {
     }
 };
 
-/// Everything that can be put together.
+/// All buildings that can be edited, by sections and types.
 struct ConvertedData {
     std::vector<FullUnitData> Units;
     std::vector<SectionNamesData> Sections;
@@ -116,11 +117,11 @@ struct ConvertedData {
     }
 };
 
-/// An animation, or a still part, with the artists' marks.
+/// The artists' marks on an animation or a still part of a building.
 struct UConstructorAnimationState : MandatoryAnimation::AnimationState {
     bool New = false, ToDelete = false, Universal = false, ToDoStatic = false, IsShowDust = false;
-    bool Changed = false;  // in this run; does not travel
-    /// As the tool finds each animation that has no marks yet.
+    bool Changed = false;  // since the tool was started; not sent to the server
+    /// True for an animation that the artists have not marked yet.
     bool IsUntouched() const { return New && !Important && !ToDelete && !Universal && !ToDoStatic && !IsShowDust; }
     static void Describe(auto& f) {
         using S = UConstructorAnimationState;
@@ -135,16 +136,16 @@ struct UConstructorAnimationState : MandatoryAnimation::AnimationState {
 struct UConstructorAnimationData {
     std::string Name;
     UConstructorAnimationState State;
-    const Sprite* PreviewSprite = nullptr;  // does not travel
+    const Sprite* PreviewSprite = nullptr;  // not sent to the server
     static void Describe(auto& f) {
         f("Name", &UConstructorAnimationData::Name);
         f("State", &UConstructorAnimationData::State);
     }
 };
 
-/// Refuses "unit"/"work".
+/// The server's refusal of a "unit"/"work" request.
 struct UnitWorkResponseErrorModel {
-    int error = 0;     // 0 is none
+    int error = 0;     // 0: none
     std::string data;  // the JSON text of a list of messages
     static void Describe(auto& f) {
         f("error", &UnitWorkResponseErrorModel::error);
@@ -152,7 +153,7 @@ struct UnitWorkResponseErrorModel {
     }
 };
 
-/// Asks "admin"/"liberate" to free a unit, by its sid, or a section that another device holds.
+/// A request to "admin"/"liberate": frees a unit, by its sid, or a section that another device holds.
 struct LiberationWish {
     std::string Password, Type, Unit;
     static void Describe(auto& f) {

@@ -4,7 +4,7 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-/// A feat that the platform's game service honours. Events of the city report progress towards it, or unlock it.
+/// An achievement of the platform's game service. Events of the city add to its progress, or unlock it.
 struct AchievementItem {
     std::string AchievementId;
     int Order = 0;
@@ -14,7 +14,7 @@ struct AchievementItem {
     int Level = 0;
     CountingFunction Function = CountingFunction::count;
     int Count = 0;
-    std::string AchievementName;  // how the platform's game service calls it
+    std::string AchievementName;  // its name in the platform's game service
     int Points = 0, Complexity = 0;
     std::vector<ScriptableIntInt> Reward;
     static void Describe(auto& f) {

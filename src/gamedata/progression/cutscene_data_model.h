@@ -4,7 +4,7 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world_name.h"
 
-/// The scenes that are played at buildings.
+/// The cut scenes, which are played at buildings.
 enum class CutSceneName {
     None = -1,
     Lumbermill = 1,
@@ -40,8 +40,8 @@ struct CutsceneDataItem {
     EventType Event = EventType::None;
     int NeedToStart = 0;  // the amount or level that the event must carry
     std::vector<WorldName> World;
-    std::vector<int> Cars, Citizens;  // sids of those who take part
-    int TimeActivity = 0;             // seconds; -1: for ever
+    std::vector<int> Cars, Citizens;  // sids of the cars and people that take part
+    int TimeActivity = 0;             // seconds for which the scene stays active; -1: for ever
     bool SkipFinish = false;
     static void Describe(auto& f) {
         using C = CutsceneDataItem;

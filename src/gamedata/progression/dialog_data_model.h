@@ -6,7 +6,7 @@ enum class ScreenSide { Left, Right, Center };
 enum class DialogBubbleAnimation { Default, Gentle, Loud, Slam, PlayerPhrase, None };
 enum class DialogType { Default, Ideas };
 
-/// What the player may answer.
+/// The answers from which the player may choose in a dialog.
 struct PhrasePlayerData {
     std::vector<std::string> Choises;  // text keys
     static void Describe(auto& f) { f("Choises", &PhrasePlayerData::Choises, RowsOrObject); }

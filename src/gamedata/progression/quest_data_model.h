@@ -9,7 +9,7 @@
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "gamedata/world_name.h"
 
-/// What a mission makes free while it lasts.
+/// What is free of charge while a mission lasts.
 struct FreeProcessContainer {
     bool isFreePurchasing = false, isFreeBoost = false;
     static void Describe(auto& f) {
@@ -18,12 +18,12 @@ struct FreeProcessContainer {
     }
 };
 
-/// One thing to do for a quest: `Amount` times `Event`, about what the lists name.
+/// One task of a quest: `Amount` events of the type `Event`, about the things that the lists name.
 struct MissionData {
     int Id = 0, Order = 0;
     std::string Description;
     EventType Event = EventType::None;
-    bool IsNeedAutoCompleteOnInit = false;  // done at once when the city has it already
+    bool IsNeedAutoCompleteOnInit = false;  // done at once if the city already has what is asked for
     std::vector<int> Annex, Crafting;
     std::vector<int> MapSids, MapIds;  // kinds of buildings, and single ones
     std::vector<int> Target;           // sids
@@ -58,19 +58,19 @@ struct MissionData {
 struct QuestDataItem {
     int Id = 0;
     int QuestId = 0;
-    int ParentId = 0;  // the quest before it
+    int ParentId = 0;  // the quest that comes before this one
     int Order = 0;
     std::string Title, Description;
     bool IsAdditionalBranch = false;
     CharachterItem Character;
-    std::string UpdateId;     // the content update that brings it
+    std::string UpdateId;     // the content update that brings the quest
     std::vector<int> Worlds;  // `WorldName`s
     int DialogId = 0;
     std::vector<MissionData> Missions;
     std::vector<MainInterfaceElement> UnlockUi;
     int Target = 0;  // the kind of building at which the camera looks
     std::vector<ScriptableIntInt> Reward;
-    bool IsTutorial = false;  // set by code
+    bool IsTutorial = false;  // not part of the design data; nothing sets it so far
 
     bool IsDialog() const { return Missions.empty(); }
     static void Describe(auto& f) {
@@ -104,7 +104,7 @@ struct QuestDailyData {
     }
 };
 struct QuestData {
-    std::vector<QuestDataItem> Data;  // by id
+    std::vector<QuestDataItem> Data;  // sorted by id
     std::vector<QuestDailyData> Daily;
     static void Describe(auto& f) {
         f("quests", &QuestData::Data, RowsOrObject | RowsWithId);
@@ -114,13 +114,13 @@ struct QuestData {
 
 class QuestDataModel final : public ListModel<&QuestData::Data, &QuestDataItem::Id> {
 public:
-    static constexpr int Root = 999999;  // what the starting quest has for a parent
+    static constexpr int Root = 999999;  // the `ParentId` of the starting quest
 
-    QuestDataItem QuestDataItemForTest;  // started by a developers' option
+    QuestDataItem QuestDataItemForTest;  // for developers to try a quest; nothing uses it so far
 
     const std::vector<QuestDataItem>& Collection() const { return Items(); }
     const std::vector<QuestDailyData>& Daily() const { return _collection.Daily; }
-    /// Throws `std::out_of_range` when there is none.
+    /// Answers the quest with which the game begins. Throws `std::out_of_range` when there is none.
     const QuestDataItem& StartingQuestDataItem() const {
         if (const auto* quest = FirstWithId(Items(), &QuestDataItem::ParentId, Root)) return *quest;
         throw std::out_of_range("no quest is the starting one");

@@ -3,7 +3,7 @@
 #include "gamedata/list_model.h"
 #include "gamedata/names.h"
 
-/// The chapters of one world.
+/// The road map of one world, with its stages.
 struct RoadMapDataItem {
     int Id = 0;
     WorldName World = WorldName::Undefined;

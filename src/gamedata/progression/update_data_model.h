@@ -8,7 +8,7 @@
 struct WorldUpdateData {
     std::string Id;
     int Order = 0;
-    std::vector<int> Lands;  // `WorldName`s; a world's own update names it first
+    std::vector<int> Lands;  // `WorldName`s; the update that opens a world names that world first
     static void Describe(auto& f) {
         f("_id", &WorldUpdateData::Id);
         f("Order", &WorldUpdateData::Order, MayBeNegative);
@@ -17,9 +17,9 @@ struct WorldUpdateData {
 };
 struct UpdateData : WorldUpdateData {
     std::string Title, Description, Preview;
-    int Level = 0;  // the player's, that opens it
+    int Level = 0;  // the player's level that opens the update
     int Duration = 0;
-    int Personage = 0;  // who tells of it; below 1: anyone
+    int Personage = 0;  // the character who announces the update; below 1: anyone
     bool IsViewInShop = false;
     std::vector<ScriptableIntInt> Reward;
     static void Describe(auto& f) {
@@ -44,7 +44,7 @@ public:
     const UpdateDataCollection& Collection() const { return _collection; }
 };
 
-/// When each update begins, by the store from which the game came.
+/// The time at which a content update begins. Each app store has its own list of these.
 struct UpdateStartTime {
     std::string UpdateId;
     std::int64_t StartTime = 0;  // Unix seconds

@@ -9,7 +9,7 @@
 /// loading, errors and support. A text without a translation stays English.
 struct AdviceByLanguage {
     SystemLanguage language = SystemLanguage::English;
-    std::vector<std::string> Jokes, Functional;  // tips: to smile at, and to play better
+    std::vector<std::string> Jokes, Functional;  // tips: jokes, and hints for playing better
 
     std::string Download = "Download";
     std::string LoadAssetBundlesAdminData = "Database";
@@ -41,7 +41,7 @@ struct AdviceByLanguage {
     std::string SupportWindowDescryprionSuccess = "We contact soon.";
     std::string SupportWindowStatusFail = "Fail";
     std::string SupportWindowDescryprionFail = "Try again later";
-    /// Picks its texts and the tips ("advices:3:jokes") out of a language's table.
+    /// Picks these texts and the tips ("advices:3:jokes") out of a language's table.
     static AdviceByLanguage From(const LangModel& table);
     static void Describe(Fields<AdviceByLanguage>& f);
 };

@@ -19,5 +19,5 @@ private:
     LangDict _texts;
 };
 
-/// Files named by a language's code bring its texts.
+/// Registers the files with texts, each named by the code of its language.
 void RegisterLanguages(Assets& assets);

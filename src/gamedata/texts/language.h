@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 
-/// Languages by the numbers that devices and saves know them by.
+/// Languages, with the numbers by which devices and saves know them.
 enum class SystemLanguage {
     Dutch = 9,
     English = 10,

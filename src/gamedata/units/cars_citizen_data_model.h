@@ -4,11 +4,11 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-// Everything that moves through the city and is no building.
+// Everything that moves through the city: cars, animals and people.
 
 struct MovableDataItem {
     int Sid = 0;
-    std::string View, Preview;  // names of their pictures and animations
+    std::string View, Preview;  // names of pictures and animations
     static void Describe(auto& f) {
         f("ID", &MovableDataItem::Sid);
         f("View", &MovableDataItem::View, NamesOther);
@@ -18,14 +18,15 @@ struct MovableDataItem {
 using CarsDataItem = MovableDataItem;
 
 struct AnimalDataItem : MovableDataItem {
-    std::string UpdateId;  // lives in the worlds of this content update
+    std::string UpdateId;  // the animal lives in the worlds of this content update
     static void Describe(auto& f) {
         f.template Base<MovableDataItem>();
         f("update", &AnimalDataItem::UpdateId, NamesUpdate);
     }
 };
 
-/// Speeds are drawn between two bounds; 0 leaves them to whoever brings the walkers.
+/// Someone who walks through the city, at a random speed between the two bounds. With 0 the code that creates the
+/// walkers chooses the speed.
 struct WalkableDataItem : MovableDataItem {
     float MinSpeed = 0, MaxSpeed = 0;
     static void Describe(auto& f) {
@@ -54,7 +55,7 @@ struct CitizenDataItem : WalkableDataItem {
 
 /// A choice at the end of a story.
 struct HistoryButtonDataItem {
-    std::string Text, Result;  // text keys: of the button, and of what comes of it
+    std::string Text, Result;  // text keys of the button, and of what comes of this choice
     std::vector<ScriptableIntInt> Reward;
     static void Describe(auto& f) {
         using B = HistoryButtonDataItem;
@@ -64,9 +65,9 @@ struct HistoryButtonDataItem {
     }
 };
 struct StoryDataItem : IntervalDrivenData {
-    std::string Preview, Text;  // how the names of its pictures begin, and a text key
+    std::string Preview, Text;  // the beginning of its pictures' names, and a text key
     float MaxRunSpeed = 0;
-    int Timeout = 0;  // seconds until it is told
+    int Timeout = 0;  // seconds before the visitor offers to tell the story
     HistoryButtonDataItem FirstButton, SecondButton, ThirdButton, FourthButton;
 
     static void Describe(auto& f) {
@@ -82,9 +83,9 @@ struct StoryDataItem : IntervalDrivenData {
         f("FourthButton", &S::FourthButton);
     }
 };
-/// Someone who walks through the city, stops and tells a story.
+/// A visitor who walks through the city, stops and tells a story.
 struct SmartInvaderDataItem : WalkableDataItem {
-    std::string UpdateId;  // comes to the worlds of this content update
+    std::string UpdateId;  // the visitor comes to the worlds of this content update
     std::vector<StoryDataItem> History;
     int UserLevel = 0;
 

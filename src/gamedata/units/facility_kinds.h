@@ -9,7 +9,7 @@
 
 // ---- port
 
-/// How a vehicle looks. Saves know vehicles by the names.
+/// How a vehicle of the port looks. Saves know vehicles by these names.
 enum class DeliveryUnitColor {
     TrainBlue,
     TrainGreen,
@@ -33,22 +33,22 @@ inline auto Names(DeliveryUnitColor) {
 
 struct CargoContainer {
     std::vector<ScriptableIntInt> Cost;  // empty: open from the start
-    bool Unlocked = false;               // said by designers; what counts is the cost
+    bool Unlocked = false;               // designers set it, but only the cost counts
     static void Describe(auto& f) {
         f("Cost", &CargoContainer::Cost, RowsOrObject | OmitDefault);
         f("usual", &CargoContainer::Unlocked);
     }
 };
 
-/// A vehicle that carries goods from this port to other worlds.
+/// A vehicle that carries goods from a port to other worlds.
 struct DeliveryUnit {
-    std::vector<ScriptableIntInt> Cost;              // empty: there from the start
-    int Speed = 0;                                   // as shown
+    std::vector<ScriptableIntInt> Cost;              // empty: the player has it from the start
+    int Speed = 0;                                   // as shown to the player
     int Factor = 0;                                  // z in the formulas of its price and time
-    int Capacity = std::numeric_limits<int>::max();  // of each of its boxes
+    int Capacity = std::numeric_limits<int>::max();  // of each of the vehicle's boxes
     DeliveryUnitColor Color = DeliveryUnitColor::TrainBlue;
     std::vector<CargoContainer> Containers;
-    int ParentSid = 0;  // the port
+    int ParentSid = 0;  // the sid of the port
 
     std::string Id() const { return fmt::format("{}-{}", ParentSid, NameOf(Color)); }
     static void Describe(auto& f) {
@@ -64,7 +64,7 @@ struct DeliveryUnit {
 
 class PortAdminItem final : public LevelledAdminItem<UnitLevelItem> {
 public:
-    CellXY Coordinats{0, 0};  // on the map of all worlds
+    CellXY Coordinats{0, 0};  // the port's place on the map of all worlds
     std::vector<DeliveryUnit> DeliveryUnits;
 
     static void Describe(auto& f) {
@@ -76,25 +76,25 @@ public:
 using PortItem = UnitKinds<PortAdminItem>;
 class PortDataModel final : public UnitKindModel<PortAdminItem> {
 protected:
-    /// Vehicles learn here whose they are, since saves name them by their port.
+    /// Tells all vehicles to which port they belong, since saves name them by their port.
     void OnLoad() override;
 };
 
 // ---- zones
 
 struct ZoneLevelItem : UnitLevelItem {
-    std::vector<ScriptableIntInt> SpecialCost;  // to open it at once
+    std::vector<ScriptableIntInt> SpecialCost;  // the price for opening the zone at once
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();
         f("SpecialCost", &ZoneLevelItem::SpecialCost, OmitDefault);
     }
 };
-/// A territory, which is opened by an upgrade from level 0 to 1.
+/// A zone: a territory of the world, which is opened by an upgrade from level 0 to 1.
 class ZoneAdminItem final : public LevelledAdminItem<ZoneLevelItem> {
 public:
     int Order = 0;  // the number of its territory in the world's structure
     bool IsOpenedByDefault = false;
-    int Target = 0;                     // the kind of building in its middle
+    int Target = 0;                     // the kind of building in the middle of the zone
     int ZoneSizeForView = 0;            // square metres as shown; 0: see `ShownSize`
     std::vector<int> SurroundingAreas;  // zones that can be opened once this one is
 
@@ -122,7 +122,7 @@ class MissionHouseAdminItem final : public UnitAdminItem {
 public:
     /// A scout who can be sent out, and what the scout may bring back.
     struct Scout {
-        int Sid = 0;  // whose title is the scout's name
+        int Sid = 0;  // the title of this sid is the scout's name
         std::vector<ScriptableIntInt> Requirements;
         std::vector<ProbabilityElement> Reward;
         int Time = 0;
@@ -154,13 +154,13 @@ using MissionHouseScoutAdminItem = MissionHouseAdminItem::Scout;
 using MissionHouseItem = UnitKinds<MissionHouseAdminItem>;
 class MissionHouseDataModel final : public UnitKindModel<MissionHouseAdminItem> {};
 
-/// Pays `Reward` a number of times, and is a decoration from then on.
+/// A building that pays `Reward` a number of times, and is only a decoration from then on.
 class BookerHouseAdminItem final : public UnitAdminItem {
 public:
     std::string Description;
     std::vector<ScriptableIntInt> Reward;
     int NumberOfReward = 0;
-    int Time = 0;  // seconds before each
+    int Time = 0;  // seconds before each payment
     int HappinessAmount = 0;
 
     const UnitLevelItem& Level(int) const override { throw std::logic_error("BookerHouse cannot have any levels"); }
@@ -177,7 +177,7 @@ public:
 using BookerHouseData = UnitKinds<BookerHouseAdminItem>;
 class BookerHouseDataModel final : public UnitKindModel<BookerHouseAdminItem> {};
 
-/// Who collects a resource; names of animations and sounds begin with it.
+/// The workers that clear a resource away. Names of their animations and sounds begin with the names here.
 enum class ResourceExecutorType { Axe, Pickaxe, Sickle, Gatherer, Builders };
 inline auto Names(ResourceExecutorType) {
     using enum ResourceExecutorType;
@@ -185,11 +185,11 @@ inline auto Names(ResourceExecutorType) {
         {"Axe", Axe}, {"Pickaxe", Pickaxe}, {"Sickle", Sickle}, {"Gatherer", Gatherer}, {"Builders", Builders}};
 }
 
-/// Trees, rocks and the like, which workers clear away.
+/// A resource, such as trees or rocks, which workers clear away.
 class ResourceAdminItem final : public UnitAdminItem {
 public:
     int JobTime = 0;
-    std::vector<ScriptableIntInt> Kick;  // needed to begin; 32 are the workers
+    std::vector<ScriptableIntInt> Kick;  // what is needed to begin; the sid 32 stands for workers
     std::vector<ScriptableIntInt> Outs;
     ResourceExecutorType CollectingAnimationTypeIndex = ResourceExecutorType::Axe;
 
@@ -206,7 +206,7 @@ public:
 using ResourceItem = UnitKinds<ResourceAdminItem>;
 class ResourceDataModel final : public UnitKindModel<ResourceAdminItem> {
 public:
-    /// Lists the sids of resources that give more than three materials.
+    /// Logs the sids of resources that give more than three materials.
     void ShowLogs() const;
 };
 

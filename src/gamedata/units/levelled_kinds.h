@@ -14,21 +14,22 @@ struct BuildingLevelItem : UnitLevelItem {
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
 public:
-    /// Recipes by level, for levels that have some.
+    /// Answers the recipes by level, for levels that have some.
     OrderedMap<int, std::vector<int>> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using BuildingItem = UnitKinds<BuildingAdminItem>;
 class BuildingDataModel final : public UnitKindModel<BuildingAdminItem> {
 public:
-    /// The recipes of all levels, each once; no value when there is no such kind.
+    /// Answers the recipes that a kind of building has at all its levels, each once; no value when there is no such
+    /// kind.
     std::optional<std::vector<int>> GetRecipes(int sid) const;
-    /// The kinds that know the recipe at some level.
+    /// Answers the kinds of buildings that have the recipe at some level.
     std::vector<int> GetProductionSources(int recipe) const;
 };
 
 struct FieldLevelItem : UnitLevelItem {
-    int CraftId = 0;  // the recipe that grows on it
+    int CraftId = 0;  // the recipe of the crop that grows on the field
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();
         f("craft", &FieldLevelItem::CraftId, IgnoreNull | NamesRecipe);
@@ -36,7 +37,7 @@ struct FieldLevelItem : UnitLevelItem {
 };
 class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
 public:
-    /// The recipe by level, for levels that have one.
+    /// Answers the recipe by level, for levels that have one.
     OrderedMap<int, int> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
@@ -59,9 +60,9 @@ struct GoldenIncome {
 };
 struct GoldenLevelItem : UnitLevelItem {
     std::vector<GoldenIncome> Income;
-    int Duration = 0;  // seconds of a period; 0: it pays nothing
+    int Duration = 0;  // seconds of a period; 0: the building pays nothing
 
-    /// Rolls the income of one period.
+    /// Draws the random income of one period.
     OrderedMap<int, int> CalculatedIncome() const;
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();
@@ -74,10 +75,10 @@ using GoldenItem = UnitKinds<GoldenAdminItem>;
 class GoldenDataModel final : public UnitKindModel<GoldenAdminItem> {};
 
 struct LivingLevelItem : UnitLevelItem {
-    int TechnoAmount = 0;  // workers that live here
+    int TechnoAmount = 0;  // workers that live in the house
     int CoinAmount = 0;    // paid after each `Duration`
     int Duration = 0;
-    std::vector<int> Citizens;  // sids of those who walk out of it
+    std::vector<int> Citizens;  // sids of the citizens who walk out of the house
     static void Describe(auto& f) {
         using L = LivingLevelItem;
         f.template Base<UnitLevelItem>();
@@ -89,7 +90,7 @@ struct LivingLevelItem : UnitLevelItem {
 };
 class LivingAdminItem final : public LevelledAdminItem<LivingLevelItem> {
 public:
-    int Coins = 0;  // the material in which it pays
+    int Coins = 0;  // the material in which the house pays
 
     int DeltaCapacity(int level) const { return Delta(&LivingLevelItem::TechnoAmount, level); }
     static void Describe(auto& f) {
@@ -138,8 +139,8 @@ public:
 // ---- exchange
 
 struct SwapItem {
-    ScriptableIntInt ResourceGive, ResourceGot;  // as the player sees it
-    int Probability = 0;                         // weight among the others
+    ScriptableIntInt ResourceGive, ResourceGot;  // what the player gives, and what they get for it
+    int Probability = 0;                         // weight among the other exchanges
     static void Describe(auto& f) {
         f("ResourceGive", &SwapItem::ResourceGive);
         f("ResourceGot", &SwapItem::ResourceGot);
@@ -155,7 +156,7 @@ struct SwapHouseLevelItem : UnitLevelItem {
 };
 class SwapHouseAdminItem final : public LevelledAdminItem<SwapHouseLevelItem> {
 public:
-    int RefreshTime = 0;  // seconds until it offers something else
+    int RefreshTime = 0;  // seconds until the building offers other exchanges
     static void Describe(auto& f) {
         f.template Base<LevelledAdminItem>();
         f("RefreshTime", &SwapHouseAdminItem::RefreshTime, IgnoreNull);
@@ -164,7 +165,7 @@ public:
 using SwapHouseItem = UnitKinds<SwapHouseAdminItem>;
 class SwapHouseDataModel final : public UnitKindModel<SwapHouseAdminItem> {};
 
-// ---- nothing of their own
+// ---- buildings whose levels add nothing
 
 class CityHallAdminItem final : public LevelledAdminItem<UnitLevelItem> {
 public:

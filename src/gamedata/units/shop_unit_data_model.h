@@ -3,7 +3,8 @@
 #include "gamedata/list_model.h"
 #include "gamedata/units/unit_admin_item.h"
 
-/// What the shop says that a building yields. 0 shows only the material, a time an income every so often.
+/// What a building yields, as its card in the shop says. With `Count` 0 the card shows only the material, and with a
+/// `Time` an income every so often.
 struct BuildProfit {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(auto& f) {
@@ -16,13 +17,13 @@ struct BuildProfit {
 /// Backgrounds of the shop's cards.
 enum class BackViewType { Default, Donate, Promotional };
 
-/// Price and conditions of one more building of a kind.
+/// The price and conditions of one copy of a building, such as the first or the second.
 struct UnitInstance {
     int InstanceId = 0;
-    int HappinessLevel = 0, UserLevel = 0;  // needed
+    int HappinessLevel = 0, UserLevel = 0;  // levels that the player needs
     int Passing = 0;                        // bucks that lift the lock for good
     InfrastructureRequirement InfrastructureRequirements;
-    std::vector<ScriptableIntInt> LevelCost;  // for the first level, when it takes no time
+    std::vector<ScriptableIntInt> LevelCost;  // the price of the first level, when that takes no time to build
     std::vector<ScriptableIntInt> Cost;
     CellXY ShopSpawnPosition{0, 0};
 
@@ -43,7 +44,7 @@ struct UnitInstance {
     }
 };
 
-/// What the shop offers of one kind: a building, a road, a pack.
+/// An item of the shop: a kind of building, a road or a pack.
 struct ShopUnitDataItem {
     int Sid = 0;
     ShopUnitSection MarketId = ShopUnitSection::Invisible;
@@ -52,12 +53,12 @@ struct ShopUnitDataItem {
     int LevelCount = 0;
     bool IsVisible = false;
     CellXY UnitSizeForAdmin{0, 0};
-    bool isAbandoned = false;  // a dark card
+    bool isAbandoned = false;  // stands in the world from the beginning, so no new level announces it
     std::vector<BuildProfit> Profit;
     BackViewType BackView = BackViewType::Default;
     int DefaultOrder = 0;
     bool IsNew = false;
-    std::vector<::UnitInstance> UnitInstance;  // for the first building, the second ...; the last one for all others
+    std::vector<::UnitInstance> UnitInstance;  // for the first copy, the second ...; the last one for all others
 
     static void Describe(auto& f) {
         using I = ShopUnitDataItem;
@@ -79,7 +80,7 @@ struct ShopUnitDataItem {
     }
 };
 
-/// The sids on one shelf.
+/// The sids of the items in one section of the shop.
 struct ShopSectionIdentifier {
     ShopUnitSection Key = ShopUnitSection::Invisible;
     std::vector<int> Identifiers;
@@ -99,7 +100,7 @@ struct ShopUnitData {
 };
 class ShopUnitDataModel final : public ListModel<&ShopUnitData::dataList, &ShopUnitDataItem::Sid> {
 public:
-    /// Null, with a logged line, for what the shop does not offer.
+    /// Answers the shop's item of this sid; null, with a logged line, for what the shop does not offer.
     const ShopUnitDataItem* GetItem(ItemId sid = {}) const override;
     bool IsContains(int sid) const { return ListModel::GetItem(sid); }
     const std::vector<ShopUnitDataItem>& GetCollection() const { return Items(); }

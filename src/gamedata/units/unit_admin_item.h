@@ -4,7 +4,7 @@
 #include "engine/core/geometry.h"
 #include "gamedata/pairs.h"
 
-/// The shelves of the shop. An icon of the same name stands for each.
+/// The sections of the shop. Each has an icon of the same name.
 enum class ShopUnitSection {
     Invisible,
     Materials,
@@ -26,11 +26,11 @@ inline auto Names(ShopUnitSection) {
         {"Important", Important}, {"Road", Road},           {"Agrarian", Agrarian}};
 }
 
-/// Names of the compositions that a building plays.
+/// The names of the compositions (groups of animations) that a building plays.
 struct UnitAnimation {
-    std::string Infinity;  // while it stands idle
-    std::string Upgrade;   // while it is built up to this level
-    std::string Craft;     // while it produces
+    std::string Infinity;  // while the building is idle
+    std::string Upgrade;   // while the building is upgraded to this level
+    std::string Craft;     // while the building produces
 
     static void Describe(auto& f) {
         using A = UnitAnimation;
@@ -40,7 +40,7 @@ struct UnitAnimation {
     }
 };
 
-/// One level of a kind of building. Prices, times and requirements are those of reaching it.
+/// One level of a kind of building. Prices, times and requirements are those for reaching the level.
 struct UnitLevelItem {
     virtual ~UnitLevelItem() = default;
 
@@ -52,7 +52,7 @@ struct UnitLevelItem {
     bool IsPushAlertReminderForUpgrade = false;
     std::string PushAlertReminderText, PushAlertHeaderText;
     UnitAnimation Animation;
-    std::vector<int> Transport;  // sids of the cars that it brings onto the roads
+    std::vector<int> Transport;  // sids of the cars that the building brings onto the roads
 
     static void Describe(auto& f) {
         using L = UnitLevelItem;
@@ -69,13 +69,13 @@ struct UnitLevelItem {
     }
 };
 
-/// What one may do with buildings of a kind.
+/// What players may do with buildings of one kind.
 struct Config {
     bool IsRemovable = false, IsRotatable = false, IsMovable = false, IsClickable = false;
     bool IsCanBePuttedInStock = false;
-    bool IsAbandoned = false;  // not to be moved before it is built
-    bool IsBlocked = false;    // a tap tells only why
-    bool IsCanShowAd = false;  // a video may speed it up
+    bool IsAbandoned = false;  // cannot be moved before it is built
+    bool IsBlocked = false;    // a tap only tells why the building is blocked
+    bool IsCanShowAd = false;  // its work may be sped up by watching a video
 
     static void Describe(auto& f) {
         using C = Config;
@@ -90,7 +90,7 @@ struct Config {
     }
 };
 
-/// A footprint in steps of 2 x 2 cells.
+/// A building's footprint in steps of 2 x 2 cells.
 struct AreaData {
     int W = 1, H = 1;
 
@@ -101,28 +101,28 @@ struct AreaData {
     }
 };
 
-/// What designers say about one kind of building. Each family of kinds derives its own record.
+/// What designers say about one kind of building. Each family of buildings derives a record of its own.
 class UnitAdminItem {
 public:
     virtual ~UnitAdminItem() = default;
 
     int sId = 0;
     std::string View, Preview;
-    std::string DonatePreview;  // shown when one upgrade is left
+    std::string DonatePreview;  // the large picture that is shown when one upgrade is left
     std::string Title;
-    std::string AudioLoop, AudioFx;  // played when its window opens
+    std::string AudioLoop, AudioFx;  // played when the building's window opens
     bool IsHaveGuestReward = false;
-    std::string UpdateId;  // the content update that brings it
+    std::string UpdateId;  // the content update that brings the building
     std::string RawType;
     ::Config Config;
     std::string BlockedText;
     AreaData Area;
     ShopUnitSection MarketId = ShopUnitSection::Invisible;
 
-    /// Positions count from 0, which is level 1. Throws `std::out_of_range`, and `std::logic_error` for kinds without
-    /// levels.
+    /// Answers a level by its position, which counts from 0 for level 1. Throws `std::out_of_range`, and
+    /// `std::logic_error` for kinds without levels.
     virtual const UnitLevelItem& Level(int position) const = 0;
-    /// The same level with what its family adds.
+    /// Answers a level as `T`, the record of levels in the building's family.
     template <class T>
     const T& Level(int position) const {
         return dynamic_cast<const T&>(SpecialLevel(position));
@@ -151,7 +151,7 @@ protected:
     virtual const UnitLevelItem& SpecialLevel(int position) const { return Level(position); }
 };
 
-/// Kinds that are built up level by level.
+/// Base for kinds of buildings that are built up level by level.
 template <class TLevel>
 class LevelledAdminItem : public UnitAdminItem {
 public:
@@ -167,7 +167,8 @@ public:
     }
 
 protected:
-    /// What reaching the level adds to an amount that belongs to each level; 0 beyond the last.
+    /// Answers by how much an amount that belongs to each level grows when a building reaches `level`; 0 beyond the
+    /// last one.
     int Delta(int TLevel::*amount, int level) const {
         const auto at = [&](int position) {
             position = std::min(position, LevelsCount() - 1);

@@ -2,14 +2,15 @@
 #include "gamedata/list_model.h"
 #include "gamedata/units/unit_admin_item.h"
 
-/// All kinds of one family.
+/// All kinds of buildings in one family.
 template <class TRecord>
 struct UnitKinds {
     std::vector<TRecord> Admin;
     static void Describe(auto& f) { f("Admin", &UnitKinds::Admin); }
 };
 
-/// Base of the families' models. `RawType`s tell in the designers' export which entries belong to a family.
+/// Base of the models that each hold one family of buildings. In the designers' export, the `RawType` of an entry tells
+/// to which family it belongs.
 template <class TRecord>
 class UnitKindModel : public ListModel<&UnitKinds<TRecord>::Admin, &UnitAdminItem::sId> {
 public:

@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 
-/// A cell of a world as it was drawn: whose territory it is, and whether anything can be done there.
+/// A cell of a world as it was drawn in the map editor: the territory to which it belongs, and whether it can be used.
 struct NodeLinearMatrix {
     std::int16_t X = 0, Y = 0;
     std::uint8_t TerritoryId = 0;  // 0: none
@@ -11,14 +11,15 @@ struct NodeLinearMatrix {
     friend bool operator==(const NodeLinearMatrix&, const NodeLinearMatrix&) = default;
 };
 
-/// All cells of a world, row by row. Worlds have many thousands, so each is kept and written as one number.
+/// All cells of a world, row by row. Worlds have many thousands of cells, so each cell is kept and written as one
+/// number.
 class LinearMatrix {
 public:
     LinearMatrix() = default;
     explicit LinearMatrix(Int2 size)
         : AbscissaLenght(size.x), _list(size.x > 0 && size.y > 0 ? std::size_t(size.x) * std::size_t(size.y) : 0) {}
 
-    /// Throws `std::out_of_range`.
+    /// Answers a cell by its place. Throws `std::out_of_range` outside of the world.
     NodeLinearMatrix operator[](Int2 cell) const {
         const int packed = _list.at(Place(cell));
         return {std::int16_t(cell.x), std::int16_t(cell.y), std::uint8_t(packed / 2), packed % 2 != 0};

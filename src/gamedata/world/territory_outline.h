@@ -6,13 +6,14 @@
 /// Turns the cells of a territory into its outline, a polygon in the flat world.
 namespace TerritoryOutline {
 
-/// Keeps the cells on the border: those with a neighbour of another territory. The world's own edge is no border.
+/// Keeps a territory's cells on its border: those next to a cell of another territory. The world's own edge is no
+/// border.
 std::vector<Int2> removeInternalElements(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);
-/// Chains them, each cell with a neighbour that is not in the chain yet.
+/// Sorts border cells into a chain, in which each cell is followed by a neighbour that is not in the chain yet.
 std::vector<Int2> sequentialSorting(const std::vector<Int2>& cells);
-/// Keeps the corners of the chain.
+/// Keeps only the corners of a chain of cells.
 std::vector<Int2> removeIntermediateElements(const std::vector<Int2>& points);
-/// The corners' outer points.
+/// Answers the outer points of the corner cells, in the flat world.
 std::vector<Vec2> toWorldSpace(const std::vector<Int2>& corners);
 
 std::vector<Vec2> Of(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);

@@ -6,11 +6,11 @@ namespace VectorExtension {
 
 constexpr float CellWidth = 0.459f, CellHeight = 0.2280677f;
 
-/// From cells to the flat world. The corner (x, y) of a cell is its upper one on the screen.
+/// Turns a point of the grid into one of the flat world. The corner (x, y) of a cell is its upper one on the screen.
 inline Vec2 worldDimension(Vec2 cell) {
     return {(cell.y - cell.x) * CellWidth * -0.5f, (cell.y + cell.x) * CellHeight * -0.5f};
 }
-/// And back.
+/// Turns a point of the flat world into one of the grid.
 inline Vec2 gridDimension(Vec2 world) {
     const float x = world.x / CellWidth, y = world.y / CellHeight;
     return {x - y, -(x + y)};
@@ -30,7 +30,7 @@ inline Vec2 toGridDimension(Vec2 world) {
 inline bool IsWithin(Vec2 point, float margin) {
     return point.x > margin && point.x < 1 - margin && point.y > margin && point.y < 1 - margin;
 }
-/// The cell of a unit's record, as a point.
+/// Answers the cell in a unit's record, as a point.
 template <class Record>
 Vec2 GetUnitDataPosition(const Record& record) {
     return Vec2(record.Position());

@@ -3,7 +3,7 @@
 #include "gamedata/pairs.h"
 #include "gamedata/progression/update_data_model.h"
 
-/// The materials that are a world's own, and how lively it is.
+/// The materials that belong to one world, and how many animals and animations live there.
 struct WorldCharacteristicDataConstant {
     int Coins = 0, Food = 0, Techno = 0, Happiness = 0;  // sids
     int AnimalsCount = 0, MapAnimationsCount = 0;
@@ -19,7 +19,7 @@ struct WorldCharacteristicDataConstant {
         f("DefaultTechnoCount", &C::DefaultTechnoCount, IgnoreNull);
     }
 };
-/// Ids of the content update that opens the world, and of its offers.
+/// Ids of the content update that opens a world, and of the one for its offers.
 struct WorldCharacteristicDataAdminUpdate {
     std::string Admin, Offer;
     static void Describe(auto& f) {
@@ -35,10 +35,10 @@ struct WorldCharacteristicDataItem {
     std::vector<ScriptableIntInt> GuestReward;
     int ThemeId = 0;
     std::string BannerView, LocationTileView;
-    std::vector<ScriptableIntInt> Require;  // to open it
+    std::vector<ScriptableIntInt> Require;  // needed to open the world
     WorldCharacteristicDataAdminUpdate Update;
     WorldCharacteristicDataConstant Constant;
-    std::vector<WorldUpdateData> AllUpdates;  // those that bring something to this world, in their order
+    std::vector<WorldUpdateData> AllUpdates;  // the content updates that bring something to this world, in their order
     std::string BackgroundMusicName;
 
     static void Describe(auto& f) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Numbers without a fraction stand as people write them: 6 and not 6.0.
+/// Writes a number as people do: 6 and not 6.0.
 std::string NumberText(const Json& value) {
     std::string text = value.dump();
     if (value.is_number_float() && text.ends_with(".0")) text.resize(text.size() - 2);

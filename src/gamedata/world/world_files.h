@@ -8,7 +8,8 @@
 // The sources of the worlds' maps: a folder for each world, named by its number. The map editor reads and writes them,
 // and the content build makes the game's worlds of them.
 
-/// What a matrix tells of each cell: whether the ground is usable, or the `order` of the zone that it belongs to.
+/// What a matrix tells about each cell: whether the ground is usable, or the `order` of the zone that the cell belongs
+/// to.
 enum class MatrixType { Walkable = 0, Territory = 1 };
 inline auto Names(MatrixType) {
     using enum MatrixType;
@@ -17,27 +18,27 @@ inline auto Names(MatrixType) {
 
 /// One number for each cell of a world.
 struct MatrixContainer {
-    static constexpr int LargestSide = 1024;  // no phone would play more
-    static constexpr int LargestValue = 255;  // cells keep it in a byte
+    static constexpr int LargestSide = 1024;  // larger worlds would be too much for a phone
+    static constexpr int LargestValue = 255;  // a cell keeps its value in a byte
 
     std::vector<int> LinearMatrix;  // column by column
     Int2 Size{0, 0};
 
     MatrixContainer() = default;
-    /// All cells are 0.
+    /// Makes a matrix whose cells are all 0.
     explicit MatrixContainer(Int2 size) : LinearMatrix(std::size_t(size.x) * std::size_t(size.y)), Size(size) {}
     bool Contains(Int2 cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y; }
     int& operator[](Int2 cell) { return LinearMatrix[Place(cell)]; }
     int operator[](Int2 cell) const { return LinearMatrix[Place(cell)]; }
 
-    /// Throws `std::runtime_error` when no world can be made of it.
+    /// Throws `std::runtime_error` when no world can be made of the matrix.
     void Check() const;
 
 private:
     std::size_t Place(Int2 cell) const { return std::size_t(cell.x) * std::size_t(Size.y) + std::size_t(cell.y); }
 };
 
-/// By the sids of zones.
+/// What the map editor stores about zones, by their sids.
 struct MapZoneParams {
     OrderedMap<int, ZoneCenterParams> CenterParams;
     OrderedMap<int, ZoneSoundParams> SoundParams;
@@ -47,39 +48,41 @@ struct MapZoneParams {
     }
 };
 
-/// Reads and writes each of these files. What is wrong is thrown as a `std::runtime_error` that names the file; a write
-/// that fails or is interrupted leaves the old file.
+/// Reads and writes the files of a world's map. Mistakes are thrown as a `std::runtime_error` that names the file; a
+/// write that fails or is interrupted leaves the old file.
 namespace WorldFiles {
 
 using Path = std::filesystem::path;
 
-// ---- their places inside of a world's folder
+// ---- the files' places inside of a world's folder
 inline Path MatrixFile(MatrixType type) {
     return Path("Matrices") / (std::string(NameOf(type)) + ".json");
 }
 constexpr const char* CharacteristicFile = "WorldCharacteristic.json";
 constexpr const char* ZoneParamsFile = "ZoneParams.json";
 constexpr const char* SpawnPointsFile = "SpawnPointsParams.json";
-/// What a new player's world begins with; the same name in the folder of all start saves.
+/// Names the file with which a new player's world begins. It has the same name in the folder of all start saves.
 inline std::string StartSaveFile(WorldName world) {
     return fmt::format("WorldSaveData_{}.json", NameOf(world));
 }
 
-// ---- `MapCharacteristic`, `MapZoneParams`, `SpawnPointsData` and trees. False, and nothing read, without the file.
+// ---- files with a `MapCharacteristic`, `MapZoneParams`, `SpawnPointsData` or JSON tree
+/// Reads a record from its file. Answers false, and leaves the record as it is, when there is no such file.
 bool Read(const Path& file, Slot into);
 template <class T>
 bool Read(const Path& file, T& into) {
     return Read(file, Slot{&TypeOf<T>(), &into, 0});
 }
-/// Members down to `depth` stand on lines of their own, so that a small change stays small in version control.
+/// Writes a JSON tree. Members down to `depth` stand on lines of their own, so that a small change stays small in
+/// version control.
 void Write(const Path& file, const Json& tree, int depth);
 template <Described T>
 void Write(const Path& file, const T& record) {
-    // Lists and tables of a record have a line for each entry.
+    // Where a record has lists and tables, each of their entries gets a line.
     Write(file, ParseJson(ToJson(record)), std::same_as<T, MapCharacteristic> ? 1 : 2);
 }
 
-/// A matrix as its file holds it: { "[48,48]": [1, 0, ...] }.
+/// Reads a matrix from the text of its file: { "[48,48]": [1, 0, ...] }.
 MatrixContainer GetContainer(std::string_view text);
 MatrixContainer ReadMatrix(const Path& file);
 void WriteMatrix(const Path& file, const MatrixContainer& matrix);

@@ -3,7 +3,7 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world/linear_matrix.h"
 
-// The ground of a world: what the map editor draws and designers' zones give a meaning to.
+// The ground of a world, which the map editor draws, and to which the designers' zones give a meaning.
 
 /// Where the camera looks when a zone is opened.
 struct ZoneCenterParams {
@@ -14,7 +14,7 @@ struct ZoneCenterParams {
         f("ZoomCoef", &ZoneCenterParams::ZoomCoef);
     }
 };
-/// What a zone sounds like, and from how far.
+/// Where the sound of a zone comes from, how loud it is, and from how far it is heard.
 struct ZoneSoundParams {
     PointXYZ Position{0, 0};
     float MinDistance = 1, MaxDistance = 2, SoundVolume = 1;
@@ -28,8 +28,8 @@ struct ZoneSoundParams {
 };
 
 struct WorldStructureDataTerritory {
-    int OrderId = 0;              // its number in the cells
-    int SecurityId = 0;           // the sid of its zone; 0: none
+    int OrderId = 0;              // the territory's number in the cells
+    int SecurityId = 0;           // the sid of the zone on it; 0: none
     int Size = 0;                 // in cells
     std::vector<Vec2> KeyPoints;  // the outline
     std::optional<::ZoneSoundParams> ZoneSoundParams;
@@ -48,7 +48,7 @@ struct WorldStructureDataTerritory {
 
 struct MapCharacteristic {
     int ConstRoadId = 0;        // the road tile that leads out of the world
-    int RequireConnection = 0;  // on this side: 1 up, 2 left, 3 right, 4 down
+    int RequireConnection = 0;  // the side on which that tile leads out: 1 up, 2 left, 3 right, 4 down
     PointXY CameraClampMin{0, 0}, CameraClampMax{0, 0};
     PointXYZ CameraDefaultPosition{0, 0};
 
@@ -103,7 +103,7 @@ struct WorldStructureDataItem {
     std::optional<::MapCharacteristic> MapCharacteristic;
     ::SpawnPointsData SpawnPointsData;
 
-    /// A cell by its place. Throws `std::out_of_range`.
+    /// Answers a cell by its place. Throws `std::out_of_range`.
     NodeLinearMatrix operator[](Int2 cell) const { return State[cell]; }
     void SizeAssignment(Int2 size) {
         Size = size;
