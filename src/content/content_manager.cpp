@@ -56,7 +56,8 @@ Routine ContentManager::Load(GameState state) {
     SaveContainer.MarkSavable();
     Initialize(this);
     InitUpdates();
-    // The start fetches its bundles later. Another save in the middle of the game may lead to another world.
+    // At the start of the game the bundles are fetched later. A new save in the middle of the game may lead to another
+    // world, whose bundles are needed now.
     if (state == GameState::LoadingFromStart || (state == GameState::ReloadWithNewSave && !_isInitialBundlesComplete))
         co_return;
     UnloadNotUsedBundles();
@@ -109,19 +110,19 @@ unsigned ContentManager::CheckAssetBundlesVersion(const std::string& manifestNam
     return fixed[manifestName] = version;
 }
 
-// ---- the runs
+// ---- loads
 
 namespace {
 
-/// The city that a player who wants to travel has not left yet. None for a load, which has to end well.
+/// The city of a player who wants to travel and has not left yet. No value for a load, which cannot be given up.
 using Home = std::optional<SameCity>;
 
 bool IsGone(const Home& home) {
     return home && !*home;
 }
 
-/// The player decides when it is time for another attempt, or goes back home: then it answers false, as when another
-/// city has come meanwhile.
+/// Lets the player decide when to try again. Answers false when they go back home instead, or when another city has
+/// come meanwhile.
 Task<bool> AskToTryAgain(Home home = {}) {
     ContentManager::SetUserChooseTryAgain(false);
     const auto isGoingBack = std::make_shared<bool>(false);
@@ -136,8 +137,9 @@ Task<bool> AskToTryAgain(Home home = {}) {
     co_return !isOver();
 }
 
-/// Tries until everything is there. With a network the server may just have a bad moment, so first it tries by itself,
-/// at longer and longer intervals; who can go back home is asked sooner. False when he is there.
+/// Runs a session again and again until everything is there. With a network the server may just have a bad moment, so
+/// at first the tries go on by themselves, at longer and longer intervals; a player who can go back home is asked
+/// sooner. Answers false when the player has gone back.
 Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, Home home = {}) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
     const std::size_t tries = home ? 3 : std::size(Pauses);
@@ -178,7 +180,7 @@ Routine DownloadSizeData(std::string manifestName) {
                 DataFile::Read(ObjectExtensions::Append(config.LocalBundleUrl(), {manifestName, file})).value_or("{}");
             break;
         }
-        // Whatever lies between here and the server must not answer with an old one.
+        // A random number in the address keeps caches between the game and the server from answering with an old list.
         const std::string address = ObjectExtensions::Append(config.RemoteBundleUrl(), {manifestName, file + ".zip"}) +
                                     fmt::format("?v={}", Random::Get().Int(0, std::numeric_limits<int>::max()));
         const HttpResult answer = co_await Http::Get(address);
@@ -231,11 +233,11 @@ Task<bool> ContentManager::TryFetchBundlesBeforeJourney(WorldName world) {
         std::make_unique<AssetBundleSessionBeforeJourney>(
             Params(AppConfigRoot::ArtAssetManifestName, LoadingStageType::LoadAssetBundlesMap), world),
         home);
-    if (!isThere && home) LoadedBundles<ManifestList>() = before;  // it tells what is in the bundles that are open now
+    if (!isThere && home) LoadedBundles<ManifestList>() = before;  // the old manifests tell what the open bundles hold
     co_return isThere;
 }
 
-// ---- bundles that wait
+// ---- bundles that are unpacked when they are needed
 
 namespace {
 

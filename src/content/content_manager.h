@@ -8,17 +8,19 @@
 #include "gamedata/game_data.h"
 #include "save/savable.h"
 
-/// What this device has of the content server.
+/// The record of what this device has got from the content server.
 class AssetBundlesDataUser final : public SaveRecord<AssetBundlesDataUser> {
 public:
-    /// Each start with a server counts, so that manifests are fetched anew then.
+    /// Answers the version of each manifest. It grows with each start that has a server, so that the manifest is
+    /// fetched anew then.
     const OrderedMap<std::string, unsigned>& BundleNameVersionDictionary() const { return _versions; }
     void SetVersion(const std::string& manifest, unsigned version);
-    /// Numbers of the content updates that have come, sorted.
+    /// Answers the numbers of the content updates that have come, sorted.
     const std::vector<int>& DownloadedUpdates() const { return _downloadedUpdates; }
     void AddUpdates(const std::vector<int>& orders);
 
-    /// What a visit to a friend brings is not the player's.
+    /// Lets the record be saved, except during a visit to a friend: the content that a visit brings is not the
+    /// player's.
     void MarkSavable();
     std::string GetSaveKey() const override { return SaveKeys::User("ContentManager"); }
     static void Describe(Fields<AssetBundlesDataUser>& f);
@@ -28,7 +30,7 @@ private:
     std::vector<int> _downloadedUpdates;
 };
 
-/// Brings the game's content in bundles, and keeps it:
+/// Loads the game's content in bundles, and keeps it:
 ///
 ///     const Sprite* icon = ContentManager::LoadedBundles<AtlasList>().GetSprite(AtlasPackingTag::IC, "bread");
 ///
@@ -36,33 +38,35 @@ private:
 /// comes with the application, so that a new player can begin at once.
 class ContentManager final : public SingleSavableRepresentative<ContentManager, AssetBundlesDataUser>, public IManager {
 public:
-    /// The container of a kind, see `content/containers/`. It is there before the manager.
+    /// Answers the container of one kind of asset, see `content/containers/`. The containers exist before the manager
+    /// does.
     template <class T>
     static T& LoadedBundles() {
         return LoadedContent::Get().Containers.Get<T>();
     }
 
-    // ---- the runs, each until everything is there
-    /// How large the bundles are, for the loading screen.
+    // ---- loads, each of which ends when everything is there
+    /// Fetches the sizes of all bundles, for the loading screen.
     static Routine InitSizeData();
     static Routine TryLoadBundlesWithAdminDataByStart();
     static Routine TryLoadBundlesWithArtByStart();
-    /// What belongs to the current world.
+    /// Loads the art of the current world.
     static Routine TryLoadBundlesWithArtByMap();
-    /// Fetches what a world needs while the player is still in another. He may give up: then it answers false, and
-    /// everything is as it was.
+    /// Fetches what a world needs while the player is still in another one. Answers false if the player gives up;
+    /// everything is then as it was.
     static Task<bool> TryFetchBundlesBeforeJourney(WorldName world);
 
-    /// While the application is so new that it takes the first set, which lies inside of it.
+    /// True while the application is so new that it takes the first set of bundles, which lies inside of it.
     static bool IsFirstLoad();
-    /// The number under which a manifest is kept. It grows with every start that has a server.
+    /// Answers the version under which a manifest is kept. It grows with every start that has a server.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
-    /// The player's answer in the bundle-reload window, for which a run waits.
+    /// Sets the player's answer in the bundle-reload window, for which a load waits.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }
 
-    /// For containers that miss something: hands them what its bundle holds, if one of those whose names match does.
+    /// Finds the asset that a container lacks, in one of the bundles whose names match, and hands all of that bundle to
+    /// its containers.
     static void LoadResourcesFromDelayedBundlesPool(std::string_view resName, const Pattern& regex);
-    /// The same without loading anything.
+    /// Whether one of the bundles whose names match holds the asset. Loads nothing.
     static bool IsResourceInBundles(std::string_view resName, const Pattern& regex);
 
     // ---- content updates, by their order
@@ -71,7 +75,8 @@ public:
     static const std::vector<std::string>& DownloadedUpdatesIdRelatedToCurrentWorld() {
         return Instance()->_worldUpdateIds;
     }
-    /// Updates come with the world's bundles, and never one by one.
+    /// The update that is being downloaded: always none, since updates come with the world's bundles, and never one by
+    /// one.
     static constexpr int CurrentlyDownloadingUpdate = 0;
     static bool IsThisCurrentlyDownloadingUpdate(int order) { return order == CurrentlyDownloadingUpdate; }
 
@@ -83,7 +88,7 @@ private:
     static void UnloadNotUsedBundles();
     void LogSave() const;
 
-    bool _isInitialBundlesComplete = false;  // those of the first world are there
+    bool _isInitialBundlesComplete = false;  // true when the bundles of the first world are there
     std::vector<int> _worldUpdates;
     std::vector<std::string> _worldUpdateIds;
 };

@@ -21,10 +21,10 @@ class UnitsList;
 class WorldReceiver;
 class WorldViewList;
 
-/// One container of each kind, and the table that tells which of them receive a bundle's assets.
+/// One container for each kind of asset, and the table that tells which of them receive a bundle's assets.
 class AssetContainers {
 public:
-    /// By the name of the table's file: "RuntimeModels/BundleGroupsMain".
+    /// `groups` names the table's file: "RuntimeModels/BundleGroupsMain".
     explicit AssetContainers(const std::string& groups);
     ~AssetContainers();
 
@@ -33,9 +33,9 @@ public:
         return *std::get<std::unique_ptr<T>>(_all);
     }
     const BundleGroupDataModel& Groups() const { return *_groups; }
-    /// Those of all groups that match the bundle, in the table's order.
+    /// Answers the containers of all groups that match the bundle, in the table's order.
     std::vector<BaseBundlesAssetContainer*> For(std::string_view bundleName) const;
-    /// After bundles were unloaded.
+    /// Makes all containers forget destroyed assets. To be called after bundles were unloaded.
     void RefreshList();
 
 private:
@@ -47,22 +47,22 @@ private:
     const BundleGroupDataModel* _groups;
 };
 
-/// All content that this run of the game has loaded. It is there before any manager, for the texts of the first loading
-/// screen, and outlives them when the game loads anew.
+/// All content that this run of the game has loaded. It exists before any manager, for the texts of the first loading
+/// screen, and outlives the managers when the game loads anew.
 class LoadedContent : public Current<LoadedContent> {
 public:
     LoadedContent();
     ~LoadedContent();
 
     AssetContainers Containers;
-    BundleNameSizeData Sizes;  // of both manifests
+    BundleNameSizeData Sizes;  // of the bundles of both manifests
 
     /// Bundles that are open, and unpacked only when something in them is wanted.
     std::map<std::string, Ref<Bundle>, std::less<>> DelayedBundlesPool;
-    std::vector<std::string> LoadedBundlesFromDelayedPool;  // names of those that have been unpacked
-    std::vector<std::string> DownloadedBundles;             // names of all that have been taken, manifests too
+    std::vector<std::string> LoadedBundlesFromDelayedPool;  // names of the delayed bundles that were unpacked
+    std::vector<std::string> DownloadedBundles;             // names of all bundles that have come into the game
 
-    std::map<std::string, unsigned> ManifestVersions;  // as this run has fixed them
+    std::map<std::string, unsigned> ManifestVersions;  // those that this run of the game uses
     bool IsUserChooseTryAgain = false;                 // the answer of the bundle-reload window
-    bool IsOutOfSpace = false;                         // its reason: a bundle could not be stored
+    bool IsOutOfSpace = false;                         // true when a bundle could not be stored
 };

@@ -4,7 +4,7 @@
 #include "engine/render/gl/material.h"
 #include "foundation/scene/singletons.h"
 
-/// The materials that things of the world share. Each is called like its file in "materials".
+/// The materials for drawing that things of the world share. Each is called like its file in "materials".
 enum class TypeMaterials { Gray, Colors, Table, ZonesShadow, Units, ZonesLines, SchemeMaterial };
 inline auto Names(TypeMaterials) {
     using enum TypeMaterials;

@@ -3,7 +3,7 @@
 
 #include "gamedata/scriptable_object_base.h"
 
-/// All classes of design data models, which files may contain by these names.
+/// The classes of all design data models that files may contain.
 const std::vector<DesignModelType>& AllDesignModels();
 std::unique_ptr<DesignModel> MakeDesignModel(std::string_view name);
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The names in an atlas's file: pages are loaded only when one of them is wanted.
+/// The names of the sprites in an atlas's file. The atlas's pages are loaded only when one of the sprites is wanted.
 struct AtlasNames {
     struct Entry {
         std::string name;

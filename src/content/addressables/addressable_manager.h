@@ -9,8 +9,8 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// What a window's template names as its own art: "windows/harbour", an atlas with one of its sprites, or an atlas
-/// alone. It remembers that it has been loaded.
+/// Art of its own that a window's template names: "windows/harbour", an atlas with one of its sprites, or an atlas
+/// alone. The reference remembers that it has been loaded.
 class AssetReference : public Watched {
 public:
     AssetReference(std::string address = {}) : Address(std::move(address)) {}
@@ -21,15 +21,15 @@ private:
     Ref<const Watched> _handle;
 };
 
-/// Loads the interface's art for an owner, by convention the window or panel that shows it, and lets go of all of it
-/// when the owner closes:
+/// Loads the interface's art for an owner, by convention the window or panel that shows it, and releases all of it when
+/// the owner closes:
 ///
 ///     const Sprite* picture = co_await AddressableManager::LoadSprite("QX_Ava_MayorWithGlass", "ShopWindow");
 ///     const Sprite* ground = co_await AddressableManager::LoadSprite(&_background, "ShopWindow");
 ///     AddressableManager::Release("ShopWindow");
 class AddressableManager final : public Representative<AddressableManager>, public IManager {
 public:
-    /// Under these names "labels.json" lists the atlases whose sprites can be asked for, and the windows' templates.
+    /// Names of lists in "labels.json": the atlases whose sprites can be loaded by name, and the windows' templates.
     struct Labels {
         static constexpr const char *UI_ByName = "UI_ByName", *UI_Prefabs = "UI_Prefabs";
     };
@@ -38,17 +38,18 @@ public:
     Routine Load(GameState state) override;
 
     static bool IsContainsSprite(std::string_view spriteName);
-    /// Null, with a logged line, for a name that no atlas has.
+    /// Loads a sprite by its name. Answers null, with a logged line, for a name that no atlas has.
     static Task<const Sprite*> LoadSprite(std::string name, std::string key);
-    /// Art that the reference has loaded before is answered without belonging to `key` too.
+    /// Loads the sprite that a reference names. If another owner has loaded the reference before, the sprite does not
+    /// belong to `key` too.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
     static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
-    /// For a key that several have at the same time: its art stays until each `user` has released it, or is gone.
+    /// Lets several users share one key: its art stays until each `user` has released it, or is gone.
     static void Share(const std::string& key, const Watched* user);
     static void Release(const std::string& key, const Watched* user = nullptr);
 
 private:
-    /// Keeps an atlas loaded.
+    /// Keeps an atlas loaded for as long as the handle exists.
     struct Handle : Watched {
         explicit Handle(std::string atlas);
         ~Handle() override;
@@ -58,11 +59,11 @@ private:
     const Atlas* Take(AssetReference* reference, const std::string& key);
 
     std::map<std::string, std::string, std::less<>> _locationsAssets;  // atlases by the names of their sprites
-    std::map<std::string, std::vector<std::unique_ptr<Handle>>, std::less<>> _loadedHandlers;  // by owner
-    std::map<std::string, std::vector<Ref<const Watched>>> _users;  // by the key that they share
+    std::map<std::string, std::vector<std::unique_ptr<Handle>>, std::less<>> _loadedHandlers;  // handles by owner
+    std::map<std::string, std::vector<Ref<const Watched>>> _users;  // users by the key that they share
 };
 
-/// A reference is written as its address.
+/// Writes an `AssetReference` as its address, and reads it from that.
 template <>
 struct ValueTypeFor<AssetReference> final : TypedValue<AssetReference> {
     const char* Expected() const override { return "an atlas, or one of its sprites like \"windows/harbour\""; }

@@ -7,7 +7,8 @@
 
 namespace {
 
-/// Those who move: "0_all_Citizens_baker". How long their clips take is asked for by name.
+/// True for the controllers of cars, people and animals, such as "0_all_Citizens_baker". The game asks by name how long
+/// their clips take.
 bool IsMover(const std::string& controllerName) {
     const auto parts = Split(controllerName, "_");
     constexpr std::string_view kinds[] = {"Cars", "Citizens", "Workers", "Animals", "Map", "SmartInvader"};
@@ -20,7 +21,7 @@ void AnimationsList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     std::vector<AnimatorAsset*> controllers;
     for (const auto& asset : assets)
         if (auto* controller = dynamic_cast<AnimatorAsset*>(asset.Get())) controllers.push_back(controller);
-    // A bundle with overrides is meant for others, who know whose clips they replace.
+    // A bundle with overrides is not meant for this list, but for code that knows whose clips they replace.
     if (std::ranges::any_of(controllers, [](auto* asset) { return asset->Controller().IsOverride(); })) return;
     for (AnimatorAsset* asset : controllers) {
         const bool isMover = IsMover(asset->Controller().Name());

@@ -15,21 +15,21 @@ class AnimationsList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AnimationsList";
 
-    /// The controller that has the clip; opens its bundle when that is the first one of it. Null, with a logged
-    /// line, when there is none.
+    /// Answers the controller that has the clip; null, with a logged line, when there is none. Opens the clip's bundle
+    /// if nothing of it was needed before.
     const AnimatorController* GetAnimator(const std::string& name);
     const AnimatorController* GetCarsAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
     const AnimatorController* GetCitizensAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
     const AnimatorController* GetAnimalAnimator(const std::string& name) { return GetAnimator(name + "_WalkTop"); }
-    /// The same without the logged line.
+    /// Does the same as `GetAnimator`, but logs no line when there is none.
     const AnimatorController* TryLoadAndGetAnimator(const std::string& name);
-    /// Among those that are loaded.
+    /// Answers the controller that has the clip if it is loaded already; else null.
     const AnimatorController* Find(const std::string& name) const;
-    /// Only looks the name up: no bundle is opened.
+    /// Whether there is a controller with the clip. Only looks the name up, and opens no bundle.
     bool HasAnimator(const std::string& name) const;
-    /// Of all clips that are loaded, in alphabetical order.
+    /// Answers the names of all clips that are loaded, in alphabetical order.
     std::vector<std::string> Names() const;
-    /// Seconds of a clip of those who move; 0 for others.
+    /// Answers how many seconds a clip of cars, people or animals takes; 0 for other clips.
     float GetAnimationTimeInfo(std::string_view name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
@@ -39,5 +39,5 @@ public:
 private:
     WorldPattern _bundles{"anim"};
     std::unordered_map<std::string, Ref<AnimatorAsset>> _animList;
-    std::map<std::string, float, std::less<>> _cachedTimeInfo;  // by the names up to their first "("
+    std::map<std::string, float, std::less<>> _cachedTimeInfo;  // seconds by the clips' names up to their first "("
 };

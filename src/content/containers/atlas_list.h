@@ -10,7 +10,7 @@
 #include "content/containers/world_pattern.h"
 #include "gamedata/assets_container.h"
 
-/// None for the frames of animations.
+/// Answers the tag in an atlas's name. Atlases with the frames of animations have none.
 std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name);
 
 /// All pictures by tag and name, see `PointerHelper::LoadSprite`.
@@ -18,14 +18,15 @@ class AtlasList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AtlasList";
 
-    /// Begins with the tagged atlases that come with the application.
+    /// Adds the tagged atlases that come with the application.
     AtlasList();
 
-    /// Opens the picture's bundle when it is the first one of it. Null when there is none, or without a name.
+    /// Answers a picture; null when there is none, or without a name. Opens the picture's bundle if nothing of it was
+    /// needed before.
     const Sprite* GetSprite(AtlasPackingTag tag, const std::string& name);
-    /// Of any tag, in their order.
+    /// Looks for a picture among those of all tags, in the order of the tags.
     const Sprite* GetSprite(const std::string& name);
-    /// Only looks the name up: no bundle is opened.
+    /// Answers a picture if it is loaded already. Only looks the name up, and opens no bundle.
     const Sprite* UConstructorGetSprite(AtlasPackingTag tag, const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
@@ -39,7 +40,8 @@ private:
     };
     void LoadAtlas(const Atlas& atlas, const Watched& owner);
 
-    // Both by tag.
+    // The loaded pictures by name, and the patterns for the names of their bundles. Both arrays are in the order of the
+    // tags.
     std::array<std::unordered_map<std::string, Picture>, 5> _speedSprites;
     WorldPattern _bundles[5]{WorldPattern("bs"), WorldPattern("im"), WorldPattern("ui"), WorldPattern("ic"),
                              WorldPattern("sa")};

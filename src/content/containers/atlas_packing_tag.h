@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/value_types.h"
 
-/// What the pictures of an atlas are for. Its name holds it in brackets: "1_buildings_(IM)".
+/// What the pictures of an atlas are for. The atlas's name holds the tag in brackets: "1_buildings_(IM)".
 enum class AtlasPackingTag {
     BS,  // large pictures, for windows
     IM,  // buildings on the map

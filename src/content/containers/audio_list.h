@@ -6,12 +6,12 @@
 #include "engine/sound/sound_player.h"
 #include "gamedata/assets_container.h"
 
-/// All sounds by name. They come in one bundle: another one takes its place.
+/// All sounds by name. They come in one bundle: those of another bundle take their place.
 class AudioList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AudioList";
 
-    /// Null when there is none.
+    /// Answers a sound by its name; null when there is none.
     const SoundClip* GetAudio(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

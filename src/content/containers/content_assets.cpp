@@ -23,12 +23,12 @@ void AnimatorAsset::OnLoad() {
     _controller = &Animations::Get().Add(_text);
 }
 AnimatorAsset::~AnimatorAsset() {
-    // Or the clips would keep their atlas loaded. What still plays finds its pictures again.
+    // Otherwise the clips would keep their atlas loaded. Animations that still play find their pictures again.
     if (_controller) _controller->ForgetSprites();
 }
 
 void SceneTemplate::OnLoad() {
-    // Read now, while the bundle with its file is open.
+    // Makes sure that the template is read now, while the bundle with its file is open.
     if (!Templates::Get().Has(_name)) throw std::runtime_error("the template cannot be read");
 }
 

@@ -7,7 +7,8 @@
 
 // What content bundles bring besides records and sounds.
 
-/// An atlas with its pages. When its bundle is unloaded, it stays for as long as something shows a picture of it.
+/// An atlas with its pages. When its bundle is unloaded, the atlas stays for as long as something shows a picture of
+/// it.
 class SpriteAtlas final : public Asset {
 public:
     ~SpriteAtlas() override;
@@ -48,5 +49,5 @@ private:
     std::string _name;
 };
 
-/// Lets bundles bring all this, sounds, and the lists of the content build.
+/// Registers these classes, sounds and the lists of the content build, so that bundles can bring them.
 void RegisterContentAssets(Assets& assets);

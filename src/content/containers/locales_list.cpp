@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Tables keep line breaks as a backslash and an n.
+/// Turns the line breaks of a text, which the tables keep as a backslash and an n, into tags.
 std::string WithLines(const std::string& text) {
     return Replace(text, "\\n", "<br>");
 }
@@ -23,7 +23,8 @@ std::string ForPlayer(const std::string& text) {
     return Replace(result, "#name", UserManager::Exists() ? AsWritten(UserManager::MyProfile().Name()) : "");
 }
 
-/// A text that only some languages lack is the translators' work; one that none has is a wrong key.
+/// Logs an error for a text that no language has, since its key is wrong. A text that only some languages lack is the
+/// translators' work.
 void ComplainIfUnknown(const std::vector<Ref<const LangModel>>& languages, std::string_view key) {
     const auto has = [&](const auto& model) { return model && model->GetLangDictionary().Find(std::string(key)); };
     if (std::ranges::none_of(languages, has)) Log::Error("no language has the text {}", key);

@@ -7,24 +7,25 @@
 #include "gamedata/assets_container.h"
 #include "gamedata/texts/lang_model.h"
 
-/// The texts of all languages. Gaps show on the screen, so that they are found: texts are never empty.
+/// The texts of all languages. A missing text is never empty: a message takes its place on the screen, so that somebody
+/// finds the gap.
 class LocalesList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.LocalesList";
 
-    /// Begins with the texts that came with the application, until the first ones are downloaded.
+    /// Loads the texts that come with the application. They are used until the first download.
     LocalesList();
 
-    /// In the current language, or else in English, with the player's name where the text has "#name".
+    /// Answers a text in the current language, or else in English, with the player's name where the text has "#name".
     std::string GetLocale(std::string_view key) const;
-    /// Only in that language; in English when there is none.
+    /// Answers a text only in the given language, or in English when the game does not have that language.
     std::string GetLocaleByLanguage(SystemLanguage language, std::string_view key) const;
-    /// What an entity is called.
+    /// Answers the name of a material, building or other thing.
     std::string GetTitle(int sid) const;
     bool IsExistLocale(std::string_view key) const { return Find(key); }
-    /// To be called when the player has chosen another language.
+    /// Switches to the current language. To be called when the player has chosen another one.
     void UpdateLangState();
-    /// Null while there are no texts.
+    /// Answers all English texts; null while there are none.
     const LangDict* EngLocaleDictionary() const { return TableOf(SystemLanguage::English); }
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
@@ -36,5 +37,5 @@ private:
 
     std::vector<Ref<const LangModel>> _langModels;
     bool _areDownloaded = false;
-    std::unordered_map<std::string_view, const std::string*> _texts;  // English, and over it the current language
+    std::unordered_map<std::string_view, const std::string*> _texts;  // in the current language, or else in English
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Names come from a server and become parts of paths and addresses.
+/// True for a safe name of a bundle: names come from a server and become parts of paths and addresses.
 bool IsName(std::string_view name) {
     return !name.empty() && std::ranges::all_of(name, [](unsigned char c) {
         return std::isalnum(c) || std::string_view("_-(),").find(char(c)) != std::string_view::npos;

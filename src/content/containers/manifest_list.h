@@ -6,23 +6,23 @@
 #include "gamedata/assets_container.h"
 #include "gamedata/bundles/bundle_lists.h"
 
-/// The bundles of each manifest with their hashes, and which of them holds what. Manifests come by themselves, not
-/// among a bundle's assets.
+/// The bundles of each manifest with their hashes, and which bundle holds what. Manifests come by themselves, not among
+/// a bundle's assets.
 class ManifestList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.ManifestList";
 
     using Manifest = OrderedMap<std::string, std::string>;  // hashes by bundle
 
-    /// The first one of a name stays. Bundles whose names could be anything but a name are left out. Null resources:
-    /// the manifest has no index of its own.
+    /// Adds a manifest, unless there is one of this name already. Leaves out bundles whose names could be anything but
+    /// a name. `resources` is null when the manifest has no index of its own.
     void ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest,
                                  const BundlesResources* resources);
-    /// Makes room for a newer one.
+    /// Removes a manifest, so that a newer one can be added.
     void Forget(const std::string& name) { _manifests.erase(name); }
-    /// Which bundle holds which picture, by the newest manifest that tells. Null when none does.
+    /// Answers which bundle holds which picture, by the newest manifest that has such an index; null when none has.
     const BundlesResources* Resources() const { return _resources.Get(); }
-    /// Null when it has not come yet.
+    /// Answers a manifest's bundles; null when the manifest has not come yet.
     const Manifest* GetManifest(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList&) override {}

@@ -6,15 +6,15 @@
 
 #include "gamedata/assets_container.h"
 
-/// Templates of those kinds of buildings and roads that have one of their own; all others are made from the common one.
+/// The templates of those kinds of buildings and roads that have one of their own; all other kinds share a common one.
 class UnitsList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.UnitsList";
 
-    /// Begins with the roads, which come with the application.
+    /// Adds the templates of roads, which come with the application.
     UnitsList();
 
-    /// The template's name, for `Templates::Create`; null when the kind has none.
+    /// Answers the name of a kind's own template, for `Templates::Create`; null when the kind has none.
     const std::string* GetUniqueUnitPrefab(int sid) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

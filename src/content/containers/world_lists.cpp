@@ -36,14 +36,14 @@ const WorldStructureDataItem* WorldReceiver::operator[](int world) {
     return loaded;
 }
 
-// ---- what is seen of it
+// ---- the views
 
 void WorldViewList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     const GameData& data = ContentManager::LoadedBundles<GameData>();
     const auto* worlds = data.GetModel<WorldCharacteristicModel>();
     if (!worlds) return;
     for (const WorldCharacteristicDataItem& world : worlds->GetList()) {
-        // A world has a view from the update on that opens it, and that names it first.
+        // A world has a view from that content update on which opens the world, and which names it first.
         const auto* update = data.GetDataByModel<UpdateDataModel>(world.Update.Admin);
         if (!update || update->Lands.empty()) continue;
         const std::string name = fmt::format("{}_(wv)", update->Lands.front());

@@ -11,8 +11,8 @@ class WorldReceiver final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
 
-    /// By the number of the world. Opens its bundle when it is wanted for the first time; null when there is none.
-    /// It is there until the player leaves the world.
+    /// Answers the ground of a world by the world's number; null when there is none. Opens its bundle when it is wanted
+    /// for the first time. The ground stays loaded until the player leaves the world.
     const WorldStructureDataItem* operator[](int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
@@ -28,7 +28,7 @@ class WorldViewList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldViewList";
 
-    /// The template's name, for `Templates::Create`; null when the world has none.
+    /// Answers the name of the world's template, for `Templates::Create`; null when the world has none.
     const std::string* GetWorldPrefab(int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -27,7 +27,8 @@ bool IsOnDevice(const std::string& bundleName, const std::string& hash) {
     return std::ranges::find(hashes, hash) != hashes.end();
 }
 
-/// Its assets stay. Some may still be on their way to whoever has just got them.
+/// Closes a bundle after a few seconds, since some of its assets may still be on their way to the code that has just
+/// got them. The assets stay.
 Routine CloseLater(Ref<Bundle> bundle) {
     co_await Seconds(5);
     if (bundle) bundle->Unload(Bundle::With::NoAssets);
@@ -64,7 +65,7 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     const std::string& name = _params.ManifestName;
     BundleCache& cache = BundleCache::Get();
     if (_isManifestOutdated) LoadedContent::Get().ManifestVersions.erase(name);
-    const unsigned version = GetBundlesVersion();  // from the second one on, the manifest comes from the server
+    const unsigned version = GetBundlesVersion();  // from version 2 on, the manifest comes from the server
     BundleRequest request{name, GetBundleUrl(name), {}, version};
     const std::vector<unsigned> cached = cache.Versions(name);
     if (IsForPlayers() && !InternetReachabilityManager::IsOnline() && !cached.empty()) request.Version = cached.back();
@@ -82,12 +83,12 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     manifests.ReceiveAssetsFromBundle(name, *manifest, bundle->Load<BundlesResources>("BundlesResources"));
     receiver.TakeFirst();
     bundle->Unload(Bundle::With::NoAssets);
-    // The older ones served until a good one was here.
+    // The older manifests are deleted only now, since they were in use until a good one was here.
     for (const unsigned old : cached)
         if (old != request.Version) cache.DeleteVersion(name, old);
 }
 
-// ---- its bundles
+// ---- the manifest's bundles
 
 const BundleGroupData* AssetBundleProcessingSessionBase::GroupOf(std::string_view bundleName) const {
     return _params.Containers->Groups().FirstFor(bundleName);
@@ -157,7 +158,8 @@ Routine AssetBundleProcessingSessionBase::LoadNeeded() {
     co_await HandOver(&receiver);
 }
 
-/// One after another, so that no more than one bundle's assets are being made at a time.
+/// Hands the bundles to their containers one after another, so that no more than one bundle's assets are being made at
+/// a time.
 Routine AssetBundleProcessingSessionBase::HandOver(AssetBundlesReceiver* receiver) {
     LoadedContent& content = LoadedContent::Get();
     while (const Ref<Bundle> bundle = receiver->First()) {

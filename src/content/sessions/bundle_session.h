@@ -13,60 +13,62 @@
 
 class AssetBundlesReceiver;
 
-/// One attempt to bring all bundles that are needed from one manifest into the game. It may be tried again; what has
-/// come stays.
+/// Loads all bundles of one manifest that the game needs. If an attempt fails, it can be repeated; the bundles that
+/// have come stay.
 class AssetBundleProcessingSessionBase {
 public:
     struct ParamsModel {
         std::string ManifestName;
-        AssetContainers* Containers;  // who receives what comes, and the table that says when
+        AssetContainers* Containers;  // they receive the assets, and their table says when
         const BundleNameSizeData* SizeData;
-        /// Opens a stage of the loading screen, as a download or not, and moves it on.
+        /// `IncrementProgress` opens a stage of the loading screen, which is shown as a download or not, and
+        /// `IncrementSubProgress` moves it on.
         std::function<void(int total, bool isShowDownloadProgress)> IncrementProgress;
         std::function<void(int amount)> IncrementSubProgress;
     };
     explicit AssetBundleProcessingSessionBase(ParamsModel params) : _params(std::move(params)) {}
     virtual ~AssetBundleProcessingSessionBase() = default;
 
-    /// Answers whether everything is there.
+    /// Makes one attempt, and answers whether everything is there.
     Task<bool> TryLoadBundles();
 
 protected:
     virtual bool IsNeeded(const std::string& bundleName) const = 0;
-    /// Under which the manifest is kept: another number fetches it anew.
+    /// Answers the version under which the manifest is kept. With a new version the manifest is fetched anew.
     virtual unsigned GetBundlesVersion();
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
-    /// Fetches what the device does not have yet, and loads nothing of it.
+    /// True for a session that only fetches the bundles that the device does not have yet, and loads nothing of them.
     virtual bool IsForLater() const { return false; }
-    /// Players begin with what came with the application, and go on with older content while they are offline.
+    /// True for the content that players see: they begin with what came with the application, and go on with older
+    /// content while they are offline.
     virtual bool IsForPlayers() const { return true; }
 
 private:
-    // These throw when something does not come.
+    // These routines throw when a bundle does not come.
     Routine TryLoadManifest();
     Routine LoadNeeded();
     Routine EndOf(AssetBundlesReceiver* receiver);
     Routine HandOver(AssetBundlesReceiver* receiver);
 
-    /// What a bundle counts on the loading screen: its bytes when it is to be downloaded, else one step.
+    /// How much a bundle counts on the loading screen: its bytes when it has to be downloaded, else one step.
     struct Steps {
         std::int64_t all = 1, done = 0;
     };
-    using Progress = std::map<std::string, Steps>;  // by bundle
+    using Progress = std::map<std::string, Steps>;  // by the bundles' names
 
     std::vector<BundleRequest> GetNeededBundles() const;
     /// Tells the loading screen how much is to come.
     Progress BeginProgress(const std::vector<BundleRequest>& bundles) const;
-    /// It comes with the application, and not from the server.
+    /// True for a bundle that comes with the application, and not from the server.
     bool IsLocal(const std::string& bundleName) const;
     std::string GetBundleUrl(const std::string& bundleName) const;
     void LogArrival(const std::string& bundleName, std::int64_t downloadedBytes) const;
 
     ParamsModel _params;
-    bool _isManifestOutdated = false;  // the server's content has changed since it came
+    bool _isManifestOutdated = false;  // true when the server's content has changed since the manifest came
 };
 
-/// What the game needs at each start.
+/// Loads the bundles that the game needs at each start.
 class AssetBundleSessionByStartup final : public AssetBundleProcessingSessionBase {
 public:
     using AssetBundleProcessingSessionBase::AssetBundleProcessingSessionBase;
@@ -75,7 +77,7 @@ protected:
     bool IsNeeded(const std::string& bundleName) const override;
 };
 
-/// What a world needs besides.
+/// Loads the bundles that one world needs in addition.
 class AssetBundleSessionByMap : public AssetBundleProcessingSessionBase {
 public:
     AssetBundleSessionByMap(ParamsModel params, WorldName world)
@@ -88,7 +90,7 @@ private:
     WorldName _world;
 };
 
-/// The same before the player leaves for that world.
+/// Fetches the bundles of a world before the player leaves for it.
 class AssetBundleSessionBeforeJourney final : public AssetBundleSessionByMap {
 public:
     using AssetBundleSessionByMap::AssetBundleSessionByMap;
@@ -97,10 +99,11 @@ protected:
     bool IsForLater() const override { return true; }
 };
 
-/// An update has no bundles apart from those of its world, so fetching it is the same session.
+/// Fetches a content update. It has no bundles apart from those of its world, so the session is that of the world.
 using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
 
-/// Everything that the constructor of units can show, which has a manifest and a table of its own.
+/// Loads everything that the units constructor, a tool for artists, can show. The tool has a manifest and a table of
+/// its own.
 class AssetBundleSessionForUnitsConstructor final : public AssetBundleProcessingSessionBase {
 public:
     using AssetBundleProcessingSessionBase::AssetBundleProcessingSessionBase;

@@ -7,25 +7,25 @@
 #include "engine/assets/bundle_cache.h"
 
 /// Fetches bundles: several at a time, from the cache, the application's own folder or the content server. When one
-/// does not come, the whole receiver has failed. Bundles belong to it until they are taken: what is left goes with it,
-/// and so does what is under way.
+/// bundle does not come, the whole receiver has failed. The receiver owns the bundles until they are taken: when it is
+/// destroyed, it closes those that are left and stops those under way.
 class AssetBundlesReceiver : public RoutineHost {
 public:
     static constexpr int SimultaneousLoadCount = 10;
 
-    /// Hears how much of a bundle has come, and when it is there.
+    /// Called with how much of a bundle has come, and when it is there.
     using Arrival = std::function<void(const std::string& name, std::int64_t bytes, bool isThere)>;
     AssetBundlesReceiver(std::vector<BundleRequest> bundles, Arrival arrival);
     ~AssetBundlesReceiver() override;
 
     bool IsDownloadingComplete() const { return !_isFailed && _requests == 0 && _waiting.empty(); }
     bool IsFailed() const { return _isFailed; }
-    /// A bundle is gone from the server, or came in another version than its manifest names.
+    /// True when a bundle is gone from the server, or came in another version than its manifest names.
     bool HasMetAnotherVersion() const { return _hasMetAnotherVersion; }
 
-    /// The next one in the order of arrival, or null.
+    /// Answers the next bundle in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
-    /// It belongs to the caller now.
+    /// Gives the first bundle to the caller, to whom it belongs from now on.
     void TakeFirst() { _loadedBundles.pop_front(); }
 
 private:
@@ -36,7 +36,7 @@ private:
 
     std::deque<BundleRequest> _waiting;
     Arrival _arrival;
-    int _requests = 0;  // under way
+    int _requests = 0;  // requests under way
     bool _isFailed = false, _hasMetAnotherVersion = false;
     std::deque<Ref<Bundle>> _loadedBundles;
 };

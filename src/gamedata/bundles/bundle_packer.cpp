@@ -21,7 +21,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The file "bundles.json": for both manifests, which files each bundle takes, by patterns.
+/// The contents of "bundles.json": for both manifests, patterns of the files that each bundle takes.
 struct Plan {
     using Bundles = OrderedMap<std::string, std::vector<std::string>>;
     Bundles Data, Art;
@@ -147,7 +147,7 @@ std::vector<std::string> Itself(const std::string& file, const std::string&) {
     return {AssetNameOfFile(file)};
 }
 
-/// Answers the name by which the game asks for a template; for the view of a world that has the world's number.
+/// Answers the name by which the game asks for a template. That of a world's view is made of the world's number.
 std::vector<std::string> TemplateName(const std::string& file, const std::string&) {
     const std::string name = AssetNameOfFile(file);
     return {name.find("(wv)") == name.npos ? name : fmt::format("wv_({})", WorldTokenOf(name))};

@@ -5,7 +5,7 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/type_match_service.h"
 
-/// What an entity produces.
+/// What a building or another thing produces.
 struct ProfitData {
     int Sid = 0, Count = 0, Time = 0;
     static void Describe(auto& f) {

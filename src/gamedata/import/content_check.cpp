@@ -175,7 +175,7 @@ private:
                     _faults.Errors.push_back(entry.path().generic_string() + ": no language has this code");
             }
         }
-        // Only these files are read at the top of the content; any other was meant for one of its folders.
+        // Only these files are read in the top folder of the content; any other was meant for a folder below.
         const Names read{"labels.json", "bundles.json"};
         for (const auto& entry : fs::directory_iterator(_source))
             if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
@@ -468,8 +468,8 @@ private:
         return thing && std::ranges::count(types, std::string_view(parseString(*thing, "type"))) > 0;
     }
 
-    /// True for a mission that can be done only so often: the player may have done it for the last time before the
-    /// quest asks.
+    /// True for a mission about something that players can do only so often: they may have done it for the last time
+    /// before the quest begins.
     bool IsLimited(const MissionData& mission) const {
         using enum EventType;
         const auto isCounted = [&](int sid) {

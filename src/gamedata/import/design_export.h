@@ -39,8 +39,8 @@ public:
     std::string Complaint(std::string path, std::string_view complaint) const;
 
 private:
-    /// Where a row stands: its file, and its key or number there. Lists of several files are numbered on when they are
-    /// joined.
+    /// Where a row was written: its file, and its key or number there. The number changes when lists of several files
+    /// are joined.
     struct Origin {
         std::size_t file = 0;
         std::string row;

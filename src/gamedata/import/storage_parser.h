@@ -16,12 +16,13 @@ public:
     virtual void Completed() = 0;
 };
 
-/// Offers every entry of the master storage to every parser.
+/// Goes through the master storage once, for the parsers of all models.
 class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;
 
-    /// Offers all entries. `onError` hears of those that a parser could not read; the others go on.
+    /// Offers all entries to all parsers. Calls `onError` for each that a parser could not read, and goes on with the
+    /// next.
     void Iterate(const Json& storage,
                  const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
 };
@@ -30,7 +31,7 @@ public:
 struct StorageRule {
     const char* Model;
     const char* List;
-    std::vector<std::string_view> RawTypes;  // the types of the entries; none: all
+    std::vector<std::string_view> RawTypes;  // the types of the entries; empty: all types
     std::function<void(Json& row)> Adjust = {};
     bool IsSorted = true;  // sorted by sid
     bool IsOnlyEnabled = false;

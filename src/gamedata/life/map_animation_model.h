@@ -9,7 +9,7 @@ struct MapAnimationLoopData {
     static void Describe(auto& f) { f("Time", &MapAnimationLoopData::Time); }
 };
 struct MapAnimationIdleParams {
-    int Index = 0, LoopCount = 0;  // which idle animation, and how often
+    int Index = 0, LoopCount = 0;  // which idle animation, and how often it is played
     static void Describe(auto& f) {
         f("Index", &MapAnimationIdleParams::Index);
         f("LoopCount", &MapAnimationIdleParams::LoopCount);

@@ -27,7 +27,7 @@ struct PersonageData {
 class PersonageDataModel final : public ListModel<&PersonageData::dataList, &PersonageDataItem::Id> {
 public:
     const PersonageData& GetData() const { return _collection; }
-    /// Answers any of the characters, by chance. Throws `std::out_of_range` when there are none.
+    /// Answers a random character. Throws `std::out_of_range` when there are none.
     const PersonageDataItem& GetRandomItem() const {
         return Items().at(std::size_t(Random::Get().Int(0, int(Items().size()))));
     }

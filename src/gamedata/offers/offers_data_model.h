@@ -216,7 +216,7 @@ struct FirstPayment {
     }
 };
 
-/// The piggy bank: bucks that gather while the player plays, and for all of which they then pay at once.
+/// The piggy bank, which fills with bucks while the player plays. The player then buys all of them at once.
 struct PiggyBankOfferData {
     struct BucksReward {
         struct Range {

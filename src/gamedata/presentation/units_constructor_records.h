@@ -105,7 +105,7 @@ struct SectionNamesData {
     }
 };
 
-/// All buildings that can be edited, by sections and types.
+/// All buildings that can be edited in the units constructor, with the sections of the shop and all types.
 struct ConvertedData {
     std::vector<FullUnitData> Units;
     std::vector<SectionNamesData> Sections;
