@@ -62,7 +62,7 @@ public:
     std::vector<std::string> LoadedBundlesFromDelayedPool;  // names of the delayed bundles that were unpacked
     std::vector<std::string> DownloadedBundles;             // names of all bundles that have come into the game
 
-    std::map<std::string, unsigned> ManifestVersions;  // those that this run of the game uses
-    bool IsUserChooseTryAgain = false;                 // the answer of the bundle-reload window
+    std::map<std::string, unsigned> ManifestVersions;  // the versions that this run of the game uses
+    bool IsUserChooseTryAgain = false;                 // the player's answer in the bundle-reload window
     bool IsOutOfSpace = false;                         // true when a bundle could not be stored
 };

@@ -39,7 +39,7 @@ Routine AutoSave::Process() {
             Save(*type, *manager);
         }
         const bool isDue = _syncTimer >= SyncInterval && !TutorialManager::IsTutorialActive();
-        // On its own: without a network it waits, and the device goes on saving.
+        // The sync is a routine of its own: without a network it waits, and the device goes on saving.
         if (isDue && _isSending && !_sync.IsRunning()) _sync = SceneNavigator::StartCoroutine(SyncProcess());
         _syncTimer += AutoSaveInterval;
     }
@@ -56,7 +56,7 @@ void AutoSave::SendBeforeLeaving() {
 void AutoSave::OnReturn() {
     if (!_lastWords.IsRunning()) return;
     _lastWords.Stop();
-    TransactionVerificationManager::SetRequestSent(false);  // the next sync begins before this one is swept away
+    TransactionVerificationManager::SetRequestSent(false);  // the next sync begins before the stopped one is swept away
 }
 
 Routine AutoSave::SyncProcess() {
@@ -69,7 +69,7 @@ Routine AutoSave::SyncProcess() {
             co_await Until(InternetReachabilityManager::IsOnline);
             _syncTimer = 0;
         }
-        while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // then what has changed since
+        while (TransactionVerificationManager::IsRequestSent()) co_await NextFrame();  // another sync goes first
         const SleepWatch watch;
         const SyncResult result = co_await RequestSavedDataManager::AutoSaveProcess(isLastTry);
         _isSynced = result == SyncResult::Done;
@@ -79,7 +79,7 @@ Routine AutoSave::SyncProcess() {
     }
 }
 
-// ---- visits
+// ---- the end of a session
 
 void AutoSaveProcess::Start() {
     Stop();

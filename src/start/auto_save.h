@@ -2,29 +2,32 @@
 #include "engine/scene/routine.h"
 #include "foundation/lifecycle/manager_type.h"
 
-/// Keeps the game's state safe while it is played: every few seconds it writes the records of managers that do not ask
-/// for it themselves, so that a crash costs the player little, and every minute it tells the server what has changed.
+/// Keeps the game's state safe while it is played: every few seconds it writes the records of managers that do not save
+/// them by themselves, so that a crash costs the player little, and every minute it tells the server what has changed.
 class AutoSave {
 public:
     static constexpr double AutoSaveInterval = 15, SyncInterval = 60;
 
     explicit AutoSave(Managers& managers) : _managers(managers) {}
 
-    /// A world has been loaded.
+    /// Begins the regular saving. To be called when a world has been loaded.
     void Start();
-    /// Another load begins. A sync that is under way goes to its end.
+    /// Ends the regular saving. To be called when another load begins. A sync that is under way goes on to its end.
     void Stop() { _process.Stop(); }
-    /// Only the device saves from now on, until the next `Start`, or until the player leaves.
+    /// Stops the regular syncs with the server until the next `Start`, or until the player leaves. The device goes on
+    /// saving.
     void StopSending() { _isSending = false; }
 
-    /// All at once: the game is about to leave the screen. One record that cannot be written does not stop the others.
+    /// Saves all managers at once, as when the game is about to leave the screen. One record that cannot be written
+    /// does not stop the others.
     void ForceAutoSave();
     /// Brings the server up to date, as soon as there is a network.
     Routine SyncProcess();
-    /// Also when the last syncs were lost: the line may be back, and his other device would begin without all that.
+    /// Sends the save when the player leaves the game, also when the last syncs were lost: there may be a network
+    /// again, and without these changes the player's other device would begin with an older city.
     void SendBeforeLeaving();
     void OnReturn();
-    /// The last sync has got there.
+    /// True when the last sync has reached the server.
     bool IsSynced() const { return _isSynced; }
 
 private:
@@ -33,11 +36,11 @@ private:
     Managers& _managers;
     RoutineHandle _process, _sync, _lastWords;
     bool _isSending = true, _isSynced = false;
-    double _syncTimer = 0;  // since the last sync; goes on over loads and tutorials
+    double _syncTimer = 0;  // seconds since the last sync; goes on over loads and tutorials
 };
 
-/// Notes every few seconds that the player is still here, so that the visit of a game that is killed has an end too.
-/// Nobody starts it so far: visits end when the game leaves the screen.
+/// Notes every few seconds that the player is still here, so that a session has an end even when the game is killed.
+/// Nothing starts this so far: sessions end when the game leaves the screen.
 class AutoSaveProcess {
 public:
     explicit AutoSaveProcess(RoutineHost& host) : _host(host) {}

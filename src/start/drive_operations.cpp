@@ -15,7 +15,7 @@
 
 namespace {
 
-/// All records by their keys in the clear, or the one that was asked for.
+/// Answers the stored records by their plain keys: all of them, or those that were asked for.
 Json Records(const Words& words) {
     Json records = Json::object();
     for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys())
@@ -23,7 +23,7 @@ Json Records(const Words& words) {
     return records;
 }
 
-/// How often the end of a load, or of a return from a pause, was announced.
+/// Counts how often the end of a load, or of a return from a pause, is announced.
 void Count(std::shared_ptr<int> announcements) {
     EntryPoint::OnWorldLoaded().Subscribe([announcements] {
         ++*announcements;

@@ -1,4 +1,4 @@
 #pragma once
 
-/// What drives ask of the game's ground floor and do to it: managers, records, loads, the language.
+/// Adds what test scripts (drives) can ask and do about managers, records, loads and the language.
 void AddDriveOperations();

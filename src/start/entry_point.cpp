@@ -42,7 +42,7 @@
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
-/// What static calls reach while the game runs, each after what it needs, and all managers.
+/// The objects that static calls reach while the game runs, each after those that it needs, and all managers.
 struct EntryPoint::Game {
     Game() {
         config.Load();
@@ -51,7 +51,7 @@ struct EntryPoint::Game {
             doorkeeper.Set({Unasked::Terms, Unasked::News, Unasked::SmallTutorial, Unasked::MainTutorial}, false);
     }
     ~Game() {
-        // The last one first: it may use those before it to the end.
+        // Removes the last manager first, since it may use those before it to the end.
         while (!managers.IsEmpty()) managers.Remove(std::prev(managers.end())->first);
     }
 
@@ -66,9 +66,9 @@ struct EntryPoint::Game {
     AutoSave saving{managers};
 
     RoutineHandle load, returning;
-    bool isAway = false;             // off the screen, where no routine goes on
-    std::int64_t savedInFrame = -1;  // when the focus was lost
-    bool hasToldOfStore = false;     // that it cannot be written
+    bool isAway = false;             // true while the game is off the screen, where no routine goes on
+    std::int64_t savedInFrame = -1;  // the last frame in which a loss of focus made the game save
+    bool hasToldOfStore = false;     // true when the player was told that the store cannot be written
 };
 
 EntryPoint::EntryPoint() : _game(std::make_unique<Game>()) {
@@ -83,13 +83,13 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// Until it is there, the player must not touch anything.
+/// Opens the loading screen. Until it is there, the player must not touch anything.
 Routine ShowLoadingScreen(GameState state, WorldName next) {
     UISystem::UiRaycastBlocker().BlockAll();
     SceneNavigator::Instance().LoadingWindow->StartAsync(next, state);
     co_await Until([] {
         const LoadingV2Window& window = *SceneNavigator::Instance().LoadingWindow;
-        return window.ActiveSelf() && !window.IsClosing();  // the last load's may still be fading
+        return window.ActiveSelf() && !window.IsClosing();  // the last load's window may still be fading
     });
     UISystem::UiRaycastBlocker().Reset();
 }
@@ -118,7 +118,7 @@ void EntryPoint::OnStart() {
     constexpr GameState State = GameState::LoadingFromStart;
     BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),
               StartIntroLoadingProcess());
-    // By now the manager is there that brings its picture.
+    // By now the manager that brings the loading screen's picture exists.
     scene.LoadingWindow->StartAsync(WorldManager::CurrentWorldName());
 }
 
@@ -155,7 +155,8 @@ void EntryPoint::ExceptionHandler(std::exception_ptr exception) {
     ShowFailure(exception);
 }
 
-/// The manager of windows is the last one of its list. When one before it has failed, it still has to say so.
+/// Shows the failure of a manager that comes before the manager of windows, the last one of the first list. The manager
+/// of windows is made now, so that the player can be told.
 Routine EntryPoint::ShowEarlyFailure(std::exception_ptr exception) {
     const ManagersKeeper::Types windows{&TypeOfManager<WindowManager>()};
     co_await StartProcess(ManagersCreator::AddManagers(_game->managers, windows, CurrentGameState()));
@@ -169,7 +170,7 @@ RoutineHandle EntryPoint::BeginLoad(GameState state, Routine preload, Routine lo
     return _game->load = CoroutineUtils::HandlingCoroutine(*this, std::move(handler), ExceptionHandler);
 }
 RoutineHandle EntryPoint::BeginReload(GameState state, WorldName world) {
-    // Another save may lead to another world, too.
+    // Sets the camera up again after a new save too, since that may lead to another world.
     if (state != GameState::LoadFriendWorld)
         OnWorldLoaded().Subscribe(this, [] { InteractionSystem::CameraControl().Initialize(); });
     return BeginLoad(state, OneFrame(), ManagersCreator::ReloadManagers(_game->managers, state, world));
@@ -198,7 +199,7 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
         TransactionVerificationManager::Service().WorldStartLoad();
     }
     LoadingManager::FinishLoading();
-    // The map editor tells by log lines what it does.
+    // The log stays on for the map editor, which tells by log lines what it does.
     Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable() ||
                            _game->config.IsMapEditorEnabled();
 }
@@ -210,7 +211,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
     const GameState state = CurrentGameState();
     co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::ServerManagerTypes, state));
 
-    // Without a network its window opens, and the load goes on when the player has found one.
+    // Without a network, the window about it opens, and the load goes on when there is a network again.
     co_await InternetReachabilityManager::Verification(true, true);
     if (!InternetReachabilityManager::IsOnline()) {
         Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch.Seconds()));
@@ -248,10 +249,10 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
     co_await StartProcess(ManagersCreator::ReloadManager(Instance()._game->managers, type, true, CurrentGameState()));
 }
 
-/// From here on nothing else can begin. The load itself begins behind the loading screen, which the last one takes down
-/// when the server has got its city.
+/// Ends the player's stay in a world, so that nothing else can begin. Waits for the last load, whose loading screen
+/// stays until the server has got the city, and then shows the loading screen for the next one.
 Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
-    Instance()._game->returning.Stop();  // or its end would let the player play on
+    Instance()._game->returning.Stop();  // otherwise the end of the return would let the player play on
     PlayState::Get().SetLoading(state);
     SameCity::End();
     if (state == GameState::ReloadWithNewSave) SameAccount::End();
@@ -279,13 +280,13 @@ Routine EntryPoint::LoadFromFriendSave() {
 Routine EntryPoint::LoadNewWorld(WorldName world) {
     constexpr GameState State = GameState::TransitToNewWorld;
     if (!IsWorldLoaded()) co_return;
-    if (!WorldManager::HasMap(world)) {  // before anything is stored that would lead there
+    if (!WorldManager::HasMap(world)) {  // checked before anything is stored that would lead there
         Log::Error("The world {} has no map", NameOf(world));
         co_return;
     }
     const SameCity city;
     co_await AnnounceLoad(State, world);
-    // What has to be downloaded comes while he can still stay.
+    // Downloads what the other world needs while the player can still stay.
     const bool isReady = co_await ContentManager::TryFetchBundlesBeforeJourney(world);
     if (!city) co_return;  // another load has come between
     if (!isReady) co_return CallOffLoad();
@@ -294,7 +295,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
     if (!city) co_return;  // another load has come between
-    // Without an answer the player stays, or the server would hear of the rest only on return.
+    // Without an answer from the server the player stays. Otherwise the server would hear of the last changes only when
+    // the player comes back.
     if (!saving.IsSynced()) co_return CallOffLoad();
 
     PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
@@ -307,7 +309,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
 // ---- saving
 
 void EntryPoint::SaveManagerToPrefs() {
-    // The first load only adds managers, each with its own record.
+    // Managers may be saved during the first load, which only adds managers, each with its own record.
     const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
     if (isStarting || CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
 }
@@ -322,7 +324,8 @@ std::vector<std::string> EntryPoint::RecordKeys() {
     return ManagersKeeper::RecordKeys();
 }
 
-/// The store keeps what it could not write, and tries again with each frame. Meanwhile the player must not play on.
+/// Shows an error when the store cannot be written, so that the player does not play on. The store keeps what it could
+/// not write, and tries again with each frame.
 void EntryPoint::WatchStore() {
     const std::string& error = Store::Get().Error();
     const bool canTell = _game->managers.Contains(&TypeOfManager<WindowManager>());
@@ -333,7 +336,7 @@ void EntryPoint::WatchStore() {
 SaveSystem::Changed EntryPoint::PickupAllSaveData() {
     SaveSystem::Changed save;
     for (auto& [key, record] : SaveDataHelper::GetSaveDataFromPlayerPrefs()) {
-        // The journal goes with the worlds that it is about, unless the server may have it already.
+        // The journal of transactions goes with the worlds that it is about, unless the server may have it already.
         const bool isJournal = key == "TransactionVerificationManager_User";
         if (SaveKeys::IsOfAnyWorld(key) || (isJournal && !TransactionVerificationManager::IsRequestSent()))
             save.WorldSave[key] = record;
@@ -346,7 +349,7 @@ SaveTexts EntryPoint::PickUpSaveDataOfManager(const ManagerType& type) {
 }
 
 void EntryPoint::ForceSyncToServer() {
-    if (!Existing()) return;  // managers that run without a game
+    if (!Existing()) return;  // managers may run without a game, as in tests
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
     Instance().Start(saving.SyncProcess());
@@ -396,16 +399,17 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     UnixTime::SetEndOfSession();
     Timer::SetOnPauseEnterTime();
     EventListener::OnDataUpdate(EventData(EventType::SessionEnd));
-    // A pause often follows the loss of focus at once.
+    // A pause often follows the loss of focus at once, which has then saved the game in this frame.
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
-    // The player's other device would begin without the last minute, and so undo it. Also after an error: the server
-    // may be well again, and refuses a city that has gone on elsewhere.
+    // Sends the last minute of play to the server. Otherwise the player's other device would begin without it, and so
+    // undo it. This is done after an error too: the server may be well again, and refuses a city that has gone on
+    // elsewhere.
     if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();
-        // Who pays or watches something comes back to the building in his hand.
+        // Cancels the placement of a building, unless the player only leaves to pay for something or to watch a video.
         if (!IapManager::IsPurchasing() && !AdsManager::IsAdShowing()) PickUpActionService::OnApplicationPause();
     } catch (const std::exception& e) {
         log(fmt::format("Exception on Application Pause Activated: {}", e.what()));
@@ -414,7 +418,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     log("Ended on Application Pause Activated");
 }
 
-/// The player goes on at once, while the server is asked.
+/// Brings the game back after a pause. The player goes on at once, while the server is asked.
 Routine EntryPoint::ApplicationPauseReturnedToApp() {
     Timer::RecalculateTimers();
     if (!CanSave()) co_return;
@@ -423,7 +427,7 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
     UnixTime::SetSessionDuration(0);
     const bool wasAdShowing = AdsManager::IsAdShowing();
     AdsManager::SetAdShowing(false);
-    // On a host of its own: whatever becomes of it, the return goes on.
+    // The new connection is made on a host of its own: whatever becomes of it, the return goes on.
     if (TutorialManager::IsMainTutorialComplete() && !wasAdShowing)
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     SetReturning(false);

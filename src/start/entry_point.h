@@ -10,9 +10,9 @@
 #include "gamedata/world_name.h"
 #include "save/save_system.h"
 
-/// Starts the game: it stands in the first scene, owns all managers, and runs every load from the first one to the
-/// journey into another world. What goes wrong in a load ends in its `ExceptionHandler`. Whoever only asks whether the
-/// world is loaded includes `PlayState`.
+/// Starts the game: stands in the first scene, owns all managers, and runs every load from the first one to the journey
+/// into another world. What goes wrong in a load ends in `ExceptionHandler`. Code that only asks whether the world is
+/// loaded includes `PlayState` instead.
 ///
 ///     co_await EntryPoint::StartProcess(Download());                           // a guarded step of a load
 class EntryPoint : public HiddenSingleton<EntryPoint>, public PlayState {
@@ -20,32 +20,35 @@ public:
     EntryPoint();
     ~EntryPoint() override;
 
-    /// In the order of their creation.
+    /// Answers the names of all managers, in the order of their creation.
     static std::vector<std::string> ManagerNames();
-    /// Keeps one map editor of the scene, which begins when the world has been loaded.
+    /// Keeps only one map editor in the scene, which begins when the world has been loaded.
     static void DetectMapOperation();
 
     // ---- guarded steps
-    /// `co_await EntryPoint::StartProcess(step)` runs a step to its end. A failure shows its window and ends everything
-    /// that runs on the entry point: the whole load, with who waits here. Others go on, and read Stopped.
+    /// `co_await EntryPoint::StartProcess(step)` runs a step of a load to its end. If the step fails, the player sees
+    /// an error, and everything that runs on the entry point ends: the whole load, and the routine that waits for the
+    /// step if it runs there too. A routine elsewhere goes on, and reads `Stopped` as the step's end.
     static RunWait StartProcess(Routine step);
-    /// What guarded steps do with their failure. Nothing happens without one.
+    /// Handles the failure of a guarded step: ends the load and shows the error. Does nothing without an exception.
     static void ExceptionHandler(std::exception_ptr exception);
 
     // ---- loads
-    /// The player's save was replaced: everything is loaded anew behind the loading screen.
+    /// Loads everything anew behind the loading screen, after the player's save was replaced.
     static Routine ReloadWithNewSave();
-    /// The same for a save that `arrival` has still to bring, when nobody can play in the old one any more.
+    /// Loads everything anew with a save that `arrival` has still to bring. `arrival` begins when nobody can play in
+    /// the old save any more.
     static Routine ReloadWithNewSave(Routine arrival);
-    /// The same inside the first load.
+    /// Loads the managers anew during the first load, after the player's save was replaced.
     static Routine ReloadManagersWithNewSave();
-    /// The loading screen comes before its load, while the server is asked whether the player can go there.
+    /// Shows the loading screen before a load begins, while the server is asked whether the player can go to the other
+    /// city.
     static Routine AnnounceLoad(GameState state, WorldName next);
-    /// He cannot, and stays.
+    /// Takes the loading screen of `AnnounceLoad` away again when the player cannot go, and stays.
     static void CallOffLoad();
-    /// A friend's save has been put in place of the player's.
+    /// Loads the city of a friend, whose save has been put in place of the player's.
     static Routine LoadFromFriendSave();
-    /// A journey to another world of the player, or home from a friend.
+    /// Takes the player to another one of their worlds, or home from a friend.
     static Routine LoadNewWorld(WorldName world);
     /// Loads the current world anew, without the loading screen.
     static Routine ReloadUnits();
@@ -55,21 +58,21 @@ public:
     }
 
     // ---- saving
-    /// Writes the records of every manager, or of one. Nothing happens during a reload or after a failed load, when
-    /// managers hold what belongs to another save.
+    /// Writes the records of every manager, or of one. The first does nothing during a reload or after a failed load,
+    /// when managers hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
-    /// Sets aside what cannot be read of the stored save, also for managers that are not made yet.
+    /// Checks the stored records, and sets aside those that cannot be read, also for managers that are not made yet.
     static void CheckAllRecords();
-    /// The keys of all records that managers store and a server may see, whether they are there or not.
+    /// Answers the keys of all records that managers store and a server may see, whether the records exist or not.
     static std::vector<std::string> RecordKeys();
-    /// What the server gets of the save: its parts overlap. `PickUpSaveDataOfManager`: the player's record of one
-    /// manager.
+    /// Answers the save as the server gets it, in parts that overlap. `PickUpSaveDataOfManager` answers only the
+    /// player's record of one manager.
     static SaveSystem::Changed PickupAllSaveData();
     static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);
-    /// Saves, and tells the server without waiting for it.
+    /// Saves the game, and sends the changes to the server without waiting for it.
     static void ForceSyncToServer();
-    /// The server does not answer: until the next load nothing is sent. The device goes on saving.
+    /// Stops the regular syncs until the next load, since the server does not answer. The device goes on saving.
     static void StopAutoSave();
 
 protected:

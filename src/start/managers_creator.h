@@ -6,11 +6,11 @@
 /// made. A failure ends the load. The managers live as long as the entry point, on which all this runs.
 namespace ManagersCreator {
 
-/// Those that are there already are left alone.
+/// Creates and loads the managers of these types, except those that exist already.
 Routine AddManagers(Managers& usedManagers, const ManagersKeeper::Types& types, GameState state);
 Routine ReloadManager(Managers& currentManagers, const ManagerType& type, bool needUnload, GameState state);
-/// Unloads all, the last one first, then loads them again in the order of their creation. `world` becomes the current
-/// one when those of the old world are gone: until then they write their records under its name.
+/// Unloads all managers, the last one first, then loads them again in the order of their creation. `world` becomes the
+/// current one when the managers of the old world are unloaded: until then they write their records under its name.
 Routine ReloadManagers(Managers& currentManagers, GameState state, WorldName world);
 
 }  // namespace ManagersCreator

@@ -58,7 +58,7 @@
 
 namespace {
 
-// ---- where a manager's records are stored, in all worlds; a list of records stands for all that it names
+// ---- the keys of each manager's records, in all worlds; a list of records stands for all records that it names
 
 using Keys = std::vector<std::string>;
 
@@ -81,7 +81,7 @@ Keys RecordKeysOf(const UnitsManager*) {
     return keys;
 }
 
-/// Whoever has records says which, and can check them.
+/// Holds for managers that have no records, or can name the keys of their records and check them.
 template <class T>
 concept KnowsItsRecords = !std::derived_from<T, ISavableV2> || requires(const T* manager) {
     T::CheckRecords();

@@ -9,20 +9,20 @@
 struct ManagersKeeper {
     using Types = std::vector<const ManagerType*>;
 
-    /// What the loading screen and the first texts need.
+    /// The managers that the loading screen and the first texts need.
     static const Types PreloadManagerTypes;
-    /// What has to be there before the game talks to its server.
+    /// The managers that must exist before the game talks to its server.
     static const Types ServerManagerTypes;
-    /// What belongs to the player in all worlds.
+    /// The managers of what belongs to the player in all worlds.
     static const Types UserManagerTypes;
-    /// What belongs to the world that the player is in, and what looks at all of it.
+    /// The managers of what belongs to the world that the player is in, and those that look at everything in it.
     static const Types WorldManagerTypes;
 
-    /// Their records never leave the device.
+    /// The managers whose records never leave the device.
     static const Types IgnoreToSendToServerManagerTypes;
-    /// All whose records may be sent.
+    /// Answers all managers whose records may be sent to the server.
     static Types GetAllManagers();
-    /// Under which keys these are stored, whether they are there or not: `SaveKeys` tells the player's from those of
-    /// each world.
+    /// Answers the keys of all records that may be sent to the server, whether the records exist or not. `SaveKeys`
+    /// tells the player's keys from those of each world.
     static std::vector<std::string> RecordKeys();
 };

@@ -57,11 +57,12 @@
 #include "world/world_start.h"
 
 namespace {
-/// The device's memory for pictures, 21 MB each: enough for the interface, all of the largest world, and a large
-/// window.
+/// How many layers of 21 MB the pictures get in the device's memory: enough for the interface, all of the largest
+/// world, and a large window.
 constexpr int PictureLayers = 17;
 
-/// Each folder registers its own components and drive operations. From the ground floor up.
+/// Lets each source folder register its own components and its operations for test scripts, from the lowest layer of
+/// the code to the highest.
 void StartFolders() {
     StartFoundation();
     StartSave();
@@ -109,7 +110,8 @@ void StartFolders() {
     StartLegacy();
 }
 
-/// Players' builds have neither the tools of the command line nor the steps by which drives change the game.
+/// Allows tools only in builds for developers. Builds for players have neither the tools of the command line nor the
+/// actions by which test scripts change the game.
 void AllowTools() {
     AppConfigRoot config;
     config.Load();

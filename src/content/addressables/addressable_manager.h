@@ -40,8 +40,8 @@ public:
     static bool IsContainsSprite(std::string_view spriteName);
     /// Loads a sprite by its name. Answers null, with a logged line, for a name that no atlas has.
     static Task<const Sprite*> LoadSprite(std::string name, std::string key);
-    /// Loads the sprite that a reference names. If another owner has loaded the reference before, the sprite does not
-    /// belong to `key` too.
+    /// Loads the sprite that a reference names. If another owner has loaded the reference before, the sprite stays
+    /// theirs, and does not belong to `key` too.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
     static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
     /// Lets several users share one key: its art stays until each `user` has released it, or is gone.

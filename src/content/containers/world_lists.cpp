@@ -43,7 +43,7 @@ void WorldViewList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     const auto* worlds = data.GetModel<WorldCharacteristicModel>();
     if (!worlds) return;
     for (const WorldCharacteristicDataItem& world : worlds->GetList()) {
-        // A world has a view from that content update on which opens the world, and which names it first.
+        // The view of a world comes with the content update that opens the world. That update names the world first.
         const auto* update = data.GetDataByModel<UpdateDataModel>(world.Update.Admin);
         if (!update || update->Lands.empty()) continue;
         const std::string name = fmt::format("{}_(wv)", update->Lands.front());

@@ -44,7 +44,7 @@ protected:
     virtual bool IsForPlayers() const { return true; }
 
 private:
-    // These routines throw when a bundle does not come.
+    // All routines here throw when a bundle does not come.
     Routine TryLoadManifest();
     Routine LoadNeeded();
     Routine EndOf(AssetBundlesReceiver* receiver);

@@ -32,7 +32,7 @@ void ShowDialogAfter(TutorialSteps& steps, float seconds, int dialogId) {
     steps.StartTimer([&steps, dialogId] { steps.ShowDialog(dialogId); }, seconds);
 }
 
-/// The placement is a state of its own here.
+/// Lets the player buy a building in the shop. Placing it on the map is a state of its own in this tutorial.
 void BuyInShop(TutorialSteps& steps, float fingerDelay, float autoFocus) {
     steps.ShopWindow(fingerDelay, autoFocus, steps.Advance());
 }
@@ -44,7 +44,7 @@ void AskForBuilding(TutorialSteps& steps, TutorialSteps::Tap tap, const char* ke
                [=] { TutorialSteps::ShowMessage(key, TutorialSteps::Position::Bottom, {}, true, speaker); });
 }
 
-/// What is ready there stays for a later step.
+/// Lets the player tap the building. What is ready there stays for a later step.
 void TapBuilding(TutorialSteps& steps) {
     steps.AllowUnit(steps.CurrentUnit(), {.FingerDelay = 1}, steps.Advance());
 }
@@ -63,7 +63,7 @@ void UpgradeInWindow(TutorialSteps& steps, int fingerDelay, bool isNeedRestoreCa
 
 // ---- the bakery
 
-/// However its window comes to be opened.
+/// Asks the player to look into the bakery. The step ends when a building's window is open, however that was done.
 void AskToLookInside(TutorialSteps& steps) {
     AskForBuilding(steps, {}, "flash:1610631295");
     steps.When([] { return WindowGuard::IsOpen(TypeOfComponent<UnitInteractionV3Window>()); }, steps.Advance());
@@ -71,7 +71,7 @@ void AskToLookInside(TutorialSteps& steps) {
 
 void CraftInside(TutorialSteps& steps) {
     steps.ClearMessage();
-    // It may be another building's.
+    // The open window may be that of another building.
     if (auto* window = WindowManager::Get<UnitInteractionV3Window>();
         window && window->ActiveSelf() && !window->IsReferenceEquals(steps.CurrentUnit()))
         window->CleanUp();
@@ -80,7 +80,7 @@ void CraftInside(TutorialSteps& steps) {
 
 // ---- the first farm try
 
-/// The recipe goes back to its place, and nothing is paid.
+/// Lets the player try to start a recipe. The recipe goes back to its place, and nothing is paid.
 void TryCraft(TutorialSteps& steps) {
     steps.WhenBuildingIsOpen([&steps] {
         steps.CleanUp();
@@ -129,7 +129,8 @@ void PlaceFromStock(TutorialSteps& steps) {
 
 }  // namespace
 
-/// From the first dialog, which has no state of its own, over those that belong to the load.
+/// Goes from the first dialog, which has no state of its own, to the first building, and skips the states that belong
+/// to the loading of the game.
 void TutorialTimeLineV2Controller::NextStep() {
     if (StateIndex() == FirstState()) return SetState(int(TutorialMainState::WoodcutterFocusOnShopButton));
     TutorialTimelineController::NextStep();
@@ -199,7 +200,7 @@ void TutorialTimeLineV2Controller::Initialize() {
                            {LivingHouseWaitForUpgradeCompleted, [](S& s) { FlyAndCollect(s, 0.5f, 0.5f); }},
                            {LivingHouseUpgradeCompleted, [](S& s) {
                                 s.BlockAll();
-                                UISystem::MainDashboardPanel()->Refresh();  // from here on it counts the real workers
+                                UISystem::MainDashboardPanel()->Refresh();  // the dashboard now counts the real workers
                                 s.StartTimer(s.Advance(), 2);
                             }}};
     const Rows samCraft{{SamCraftWaitForClickOnUnit,

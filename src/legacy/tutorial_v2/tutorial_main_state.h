@@ -1,7 +1,7 @@
 #pragma once
 
-/// The steps of the older main tutorial, from 6 to 65. As in the current one, those up to 5 are the way into the game,
-/// and have no part in it.
+/// The states of the older main tutorial, from 6 to 65. As in the current tutorial, the states 1 to 5 belong to the
+/// loading of the game, and are skipped.
 enum class TutorialMainState {
     TutorialEnd = -2,
     TutorialStart,

@@ -54,7 +54,7 @@ void CraftSideBar::Initialize(bool isActivePanel, int craftFormulaId) {
     _pointer->PlaceAt(RectTransform::Of(cards.front()->GetObject())->AnchoredPosition().y);
     if (!isActivePanel) return;
     const auto wanted = std::ranges::find(cards, craftFormulaId, [](const auto& card) { return card->FormulaId(); });
-    // One that is in work leaves no choice.
+    // While one recipe is in work, no other can be selected.
     (isCollapsed || wanted == cards.end() ? first : *wanted)->SelectButtonAction();
 }
 
@@ -133,7 +133,7 @@ void CraftSideBar::Collapse() {
     _flight = FlyIcon().Delay(Pause);
 }
 
-/// The product jumps onto the building.
+/// Lets the icon of the product jump onto the building.
 Sequence CraftSideBar::FlyIcon() {
     constexpr float CraftIconJumpTime = 0.8f, CraftIconMoveTime = 0.2f;
     const Vec2 start = _currentElement->GetObject().WorldPosition();

@@ -7,7 +7,8 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/framework/panel_base.h"
 
-/// A tab of which one at a time is selected. The tab bar gives it the way to tell the others.
+/// A tab of the older building window, in which one tab at a time is selected. The tab bar gives each tab a function
+/// that deselects the others.
 class IDeselect {
 public:
     virtual ~IDeselect() = default;
@@ -15,13 +16,13 @@ public:
     std::function<void(const IDeselect&)> DeselectAllExceptMe;
 };
 
-/// The chosen recipe, with a button to start it, to speed it up, or to get the level that it needs.
+/// Shows the chosen recipe, with a button to start it, to speed it up, or to get the level that it needs.
 class UnitInteractionV2CraftPanel : public Component {
 public:
     enum class ButtonState { Upgrade, Default, Boost };
 
     void Initialize(const CraftSideBarItem& card);
-    /// The recipe has begun.
+    /// Shows the recipe as running. To be called when it has been started.
     void Reinitialize(const RecipeInfoParams& recipe);
     void CleanUp();
     void HighlightButton(bool isNeedSetHelpArrow = false) const;
@@ -43,14 +44,14 @@ private:
     Sequence _sequence;
 };
 
-/// The recipes in a column. When one begins, the column collapses onto it.
+/// Shows a building's recipes in a column. When one is started, the column collapses onto it.
 class CraftSideBar : public NPanelBase<UnitInteractionV3CraftService>, public IDeselect {
 public:
     using NPanelBase::Initialize;
 
     void SupplyExternalDependency(BuildingService::Host host);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// `craftFormulaId` is the recipe to begin with; 0 leaves the choice.
+    /// `craftFormulaId` is the recipe that is selected at first; 0 takes the topmost one.
     void Initialize(bool isActivePanel, int craftFormulaId);
     void Deselect() override;
     void CleanUp() override;
@@ -62,7 +63,7 @@ private:
     void SelectElement(CraftSideBarItem& card);
     void SetUpPoses(bool isCollapsed);
     void SetUpInteractable(bool isCollapsed);
-    /// Without a card all are shown.
+    /// Hides all recipes except `only`; without one, shows them all.
     void SetUpAlpha(const Ref<CraftSideBarItem>& only);
     void OnStartCallback();
     void Collapse();

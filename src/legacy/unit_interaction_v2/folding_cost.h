@@ -3,11 +3,11 @@
 
 class Object;
 
-/// The column that tells what an upgrade or a recipe takes. It is shown until that has begun.
+/// Shows or hides the column that tells what an upgrade or a recipe costs. It is shown until the work has begun.
 void ShowCost(Object& column, bool isShown);
 
 struct CostFolding {
     float FadeTime, FoldTime, FoldDelay = 0;
 };
-/// It begins now: the column fades, and what stands below it moves up over it.
+/// Hides the column with the cost when the work begins: the column fades, and what stands below it moves up over it.
 Sequence FoldCost(Object& column, const CostFolding& folding);

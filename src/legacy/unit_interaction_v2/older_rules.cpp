@@ -10,12 +10,12 @@
 
 namespace {
 
-/// Shops of today's kinds pay at random, which this window cannot tell.
+/// True for today's kinds of shops, which pay a random income that the older building window cannot show.
 bool PaysUnknownIncome(const UnitBase& unit) {
     return unit.Class() == UnitClass::GoldenUnit && unit.UnitAdminData->AdminData.RawType != "Golden";
 }
 
-/// A booker's house pays a few times, and then only pleases.
+/// Adds what a bookshop pays. It pays only a few times, and is a decoration after that.
 void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitInteractionV3InfoService& service) {
     const UnitBase& unit = *service.Unit();
     const auto* house = unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
@@ -33,7 +33,7 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
         params.TimeParams = {StringExtension::ToClock(house->Time), service.GetTickParams(house->Time)};
 }
 
-/// By what they look like, also where the goods are sold at once.
+/// Shows the goods that an upgrade unlocks by what they look like, also where the goods are sold at once.
 void ShowGoods(UnlockPanel::Params& unlocked) {
     unlocked.IsNeedShowProfit = false;
     unlocked.UnlockHeader = PointerHelper::LoadLocale("flash:1604572591");
@@ -55,7 +55,7 @@ void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
 UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
     auto params = UnitInteractionV3UnitService::GetParams(unit);
     if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
-    // Today's bookshops have a window of their own while they pay.
+    // The current version opens another window for bookshops while they pay; here the info tab shows them.
     if (unit.Class() == UnitClass::BookerHouseUnit && unit.IsCrafting()) params.IsNeedInfo = true;
     return params;
 }
@@ -84,7 +84,7 @@ std::optional<UnitInteractionV3CraftService::Params> UnitInteractionV2CraftServi
     auto params = service.GetParams();
     if (!params) return {};
     for (RecipeCardParams& card : params->Elements) {
-        // It does not know that the last level is faster.
+        // Shows the full time: the older window does not know that buildings of the last level are faster.
         const int seconds = PointerHelper::LoadData<CraftingDataModel>(card.FormulaId)->CraftingTime;
         TimePanel::Params& time = card.Recipe.TimeParams;
         if (seconds != 0) time.InitText = StringExtension::ToClock(seconds);
@@ -110,7 +110,7 @@ UnitInteractionV3UpgradeService::Params UnitInteractionV2UpgradeService::GetPara
         if (items.empty() || PaysUnknownIncome(unit)) gains.IncomeParams.reset();
     }
     if (params.CostParams.InfraParams) ShowNeed(*params.CostParams.InfraParams);
-    // The button tells the bucks.
+    // A price in bucks stands on the button.
     if (UpgradeCostSubService::IsDonateStage(unit)) params.CostParams.CostParams.reset();
     params.IsNeedInstantlyButton = false;
     return params;

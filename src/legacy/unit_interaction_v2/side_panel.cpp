@@ -41,7 +41,7 @@ void SideBarItem::Initialize(bool isActive, bool isShowFromStart) {
 }
 
 void SideBarItem::Hide() {
-    _isInteractable = Get<CanvasGroup>()->BlocksPointers = false;  // the city is behind it
+    _isInteractable = Get<CanvasGroup>()->BlocksPointers = false;  // touches go to the city behind the tab
     _fade.Kill();
     _fade = Motion::Play(FadeTo(Get<CanvasGroup>(), 0, 0.3f));
 }

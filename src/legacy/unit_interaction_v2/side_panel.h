@@ -20,12 +20,13 @@ public:
     static void Describe(Fields<UnitInteractionV2InfoPanel>& f);
 };
 
-/// The tab of a panel, which the template shows and hides by "show" and "hide".
+/// A tab of the older building window. Its events "show" and "hide" show and hide the panel that the template connects
+/// to it.
 class SideBarItem : public Component, public IDeselect {
 public:
-    /// One that is not active is not there.
+    /// Prepares the tab for a building. A tab that is not active is hidden.
     void Initialize(bool isActive, bool isShowFromStart);
-    /// Fades away.
+    /// Fades the tab out, and lets touches through.
     void Hide();
     void SelectButtonAction();
     void Deselect() override;
@@ -47,7 +48,7 @@ public:
     void SetTutorialState(const BuildingTutorialParams& params) { _craftSideBar->SetTutorialState(params); }
     void CleanUp();
 
-    /// Something has begun: hides the tabs that make no sense meanwhile.
+    /// Hides the tabs that make no sense while a recipe or an upgrade runs. To be called when one has begun.
     void Collapse();
     void SelectUpgrade() { _upgradeItem->SelectButtonAction(); }
     static void Describe(Fields<UnitInteractionV2SidePanel>& f);

@@ -40,7 +40,7 @@ void UnitInteractionV2Window::InitialInitialize() {
     BuildingWindowBase::InitialInitialize();
     BuildingService::Host host = Host();
     host.TellsHastenedGoods = true;
-    // The server hears at once of what the last purchase has begun.
+    // Tells the server at once about the work that begins after the player has bought the missing materials.
     host.ReinitializePurchasing = [offer = host.ReinitializePurchasing](PurchasingService::ExternalParams request) {
         request.OnCompleted = [retry = std::move(request.OnCompleted)] {
             retry();
@@ -68,7 +68,8 @@ void UnitInteractionV2Window::InitializeFor(UnitBase& unit, bool isAnother) {
     _mainPanel->ShowAnimation();
 }
 
-/// Also when the bank has closed, which leaves the camera free and the counters as on the main screen.
+/// Sets up the camera and the counters for this window. Also called when the bank has closed, which leaves the camera
+/// free and the counters as on the main screen.
 void UnitInteractionV2Window::Show() {
     InteractionSystem::CameraControl().SetIsScaleBlock(true);
     UISystem::MainDashboardPanel()->Initialize(
@@ -79,7 +80,7 @@ void UnitInteractionV2Window::Show() {
 }
 
 void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {
-    // Each panel knows its own steps.
+    // Both panels get the step of the tutorial, and each acts only on its own steps.
     _upgradePanel->SetTutorialState(params);
     _sidePanel->SetTutorialState(params);
 }
@@ -92,7 +93,7 @@ void UnitInteractionV2Window::OnCleanUp() {
 }
 
 void UnitInteractionV2Window::HideAnimation(std::function<void()> done) {
-    _mainPanel->HideAnimation();  // sooner than the title has gone
+    _mainPanel->HideAnimation();  // the window closes without waiting for this
     done();
 }
 

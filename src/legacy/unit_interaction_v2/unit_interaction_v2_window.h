@@ -21,8 +21,9 @@ private:
     Sequence _slide;
 };
 
-/// The building window before the current one. It leaves the city open to touches, and has tabs on its side. No player
-/// meets it: the debug console opens it without a building, and drives with one (`do older-window 78`).
+/// The older building window, which the current one has replaced. It leaves the city open to touches, and has tabs on
+/// its side. No player meets it: the debug console opens it without a building, and test scripts with one (`do
+/// older-window 78`).
 class UnitInteractionV2Window : public BuildingWindowBase {
 public:
     bool IsNeedBlockCameraMovement() const override { return false; }

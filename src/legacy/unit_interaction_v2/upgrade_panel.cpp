@@ -63,7 +63,7 @@ void UnitInteractionV2UpgradePanel::HideAnimation(std::function<void()>) {
     SetActive(false);
 }
 
-/// The tab has the mark while the button that has it too is hidden.
+/// Shows or hides the quest mark on the panel's tab. The tab has the mark while the button that has it too is hidden.
 void UnitInteractionV2UpgradePanel::ShowMarkOnSideBar(bool isShown) {
     _questMarkerOnSideBar->GetObject().SetActive(isShown && Service.Unit() &&
                                                  QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));

@@ -2,7 +2,7 @@
 #include "legacy/unit_interaction_v2/older_rules.h"
 #include "ui/facilities/building/upgrade/upgrade_panel_base.h"
 
-/// What the next level brings, costs and needs, in one column. When the upgrade begins, the cost folds away.
+/// Shows what the next level brings, costs and needs, in one column. When the upgrade begins, the cost folds away.
 class UnitInteractionV2UpgradePanel : public UpgradePanelBase {
 public:
     void Initialize() override;
@@ -11,7 +11,7 @@ public:
     void CleanUp() override;
     void Show() { ShowAnimation(); }
     void Hide() { HideAnimation(); }
-    /// The upgrade has begun.
+    /// Shows the upgrade as running. To be called when it has begun.
     void OnStartCallback();
     static void Describe(Fields<UnitInteractionV2UpgradePanel>& f);
 
