@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 
-/// What kind of thing a sid stands for.
+/// What kind of thing a sid, a number in the design data, stands for.
 enum class EntityType { Undefined, Material, Unit, Road };
 
 /// Tells what an entity is by the raw type that designers give it ("Currency", "Hut"). Letter case matters.

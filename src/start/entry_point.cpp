@@ -295,8 +295,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
     if (!city) co_return;  // another load has come between
-    // Without an answer from the server the player stays. Otherwise the server would hear of the last changes only when
-    // the player comes back.
+    // Unless the server has answered, the player stays in this world. Otherwise the server would hear of the last
+    // changes only when the player comes back.
     if (!saving.IsSynced()) co_return CallOffLoad();
 
     PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load

@@ -57,7 +57,7 @@ private:
     using Progress = std::map<std::string, Steps>;  // by the bundles' names
 
     std::vector<BundleRequest> GetNeededBundles() const;
-    /// Tells the loading screen how much is to come.
+    /// Tells the loading screen how much there is to load.
     Progress BeginProgress(const std::vector<BundleRequest>& bundles) const;
     /// True for a bundle that comes with the application, and not from the server.
     bool IsLocal(const std::string& bundleName) const;

@@ -76,7 +76,7 @@ T ReadRecord(const fs::path& path) {
     return record;
 }
 
-/// Puts a file at a second place too. As a hard link it takes no room there.
+/// Puts a file at a second place as well, if possible as a hard link, which takes no room.
 void Link(const fs::path& from, const fs::path& to) {
     std::error_code error;
     if (fs::equivalent(from, to, error) && !error) return;

@@ -15,7 +15,7 @@ struct ProfitData {
     }
 };
 
-/// What everything with a sid has in common: materials, buildings, roads.
+/// What everything with a sid (its number in the design data) has in common: materials, buildings, roads.
 struct CommonGameData {
     int sId = 0;
     std::vector<ProfitData> Profit;
@@ -45,7 +45,7 @@ struct CommonGameDataCollection {
     static void Describe(auto& f) { f("Data", &CommonGameDataCollection::Data); }
 };
 
-/// The master table: one record for each sid.
+/// The master table of the design data: one record for each material, building or road, by its sid.
 class CommonGameDataModel final : public ScriptableObjectBase<CommonGameDataCollection, CommonGameData> {
 public:
     const std::vector<CommonGameData>& All() const { return _collection.Data; }

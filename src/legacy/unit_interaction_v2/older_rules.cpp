@@ -110,7 +110,7 @@ UnitInteractionV3UpgradeService::Params UnitInteractionV2UpgradeService::GetPara
         if (items.empty() || PaysUnknownIncome(unit)) gains.IncomeParams.reset();
     }
     if (params.CostParams.InfraParams) ShowNeed(*params.CostParams.InfraParams);
-    // A price in bucks stands on the button.
+    // Leaves out a cost that is paid in bucks, since the button shows it.
     if (UpgradeCostSubService::IsDonateStage(unit)) params.CostParams.CostParams.reset();
     params.IsNeedInstantlyButton = false;
     return params;
