@@ -5,7 +5,8 @@
 
 class SimpleDialogPanel;
 
-/// The price of clearing away the trees and stones for which a place was refused; the grid keeps their list.
+/// Names the price for clearing the trees and stones in a building's way, and clears them once it is paid.
+/// `GridManager` keeps their list.
 namespace CleaningTerritoryService {
 
 struct Params {
@@ -13,22 +14,24 @@ struct Params {
 };
 Params GetParams();
 int GetPrice();
-/// False when there are not bucks enough for this and the building; the bank opens then.
+/// Takes the price and clears the ground. When the player lacks the bucks for the clearing and the building together,
+/// opens the bank and answers false.
 bool BuyAction();
 
 }  // namespace CleaningTerritoryService
 
-/// Offers to clear the ground under a building at once, for bucks. The player then confirms its place again.
+/// Offers to clear the ground under a building at once, for bucks. Afterwards the player confirms the building's place
+/// again.
 class CleaningTerritoryPanel : public Component {
 public:
     void Initialize();
-    /// Asks for less when workers have cleared some of it, and for nothing when the building fits.
+    /// Shows the price again, which falls as workers clear some of the ground. Closes the offer once the building fits.
     void Refresh();
     void HideAnimation();
-    /// Closes it at once.
+    /// Closes the panel at once, without an animation.
     void DefaultReset();
     void BuyButtonAction();
-    /// Until it has faded.
+    /// True until the panel has faded out.
     bool IsOpened() const { return GetObject().IsActiveSelf(); }
 
     static void Describe(Fields<CleaningTerritoryPanel>& f);
@@ -39,5 +42,5 @@ private:
     Ref<Image> _bucksIcon;
     Ref<Label> _textMeshPrice, _title, _description;
     Ref<SimpleDialogPanel> _dialogPanel;
-    bool _isOffering = false;  // a second tap while it fades buys nothing
+    bool _isOffering = false;  // false while the panel fades out, so that a second tap buys nothing
 };

@@ -16,7 +16,7 @@ Routine PickUpWindow::LoadDependency(Ref<Params>) {
 void PickUpWindow::Initialize(Params*) {
     UISystem::PlacementModePanel()->FinishFilled();
     UISystem::PlacementModePanel()->BringUnitIntoView();
-    // Workers may fell the trees that stand in the way.
+    // Workers may fell the trees that stand in the building's way.
     ShowsWorld(*this, {Shown::Buildings}, [this] {
         PickUpManager::CheckUnitSquare();
         _panelCleaning->Refresh();
@@ -41,7 +41,7 @@ void PickUpWindow::OnClose() {
 void PickUpWindow::OnCleanUp() {
     _panelCleaning->DefaultReset();
     _simpleDialogPanel->ReleaseDependency();
-    // Unless that has ended by itself, the player or the game gives it up.
+    // A placement that is still going on ends with the window, whether the player or the game has closed it.
     if (Rearranging::IsPlacement()) UISystem::PlacementModePanel()->CancelAction();
 }
 

@@ -4,15 +4,17 @@
 class CleaningTerritoryPanel;
 class SimpleDialogPanel;
 
-/// Open while a building is placed: it quiets the world, puts a cross on the dashboard, and holds the offer to clear
-/// the ground. It has no closing animation, since a building that was bought opens only once it is gone.
+/// The window that is open while the player places a building. It puts a cross on the dashboard, and holds the offer to
+/// clear the ground. It has no closing animation, since the window of a building that was just bought opens only once
+/// this one is gone.
 class PickUpWindow : public RearrangingWindow {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// The cross, or a pause: closes the offer if that is open, and else cancels the placement.
+    /// Called when the player taps the cross or pauses the game: closes the offer to clear the ground if that is open,
+    /// and otherwise cancels the placement.
     void OnClose();
     void ShowCleaningPanel();
     void HideCleaningPanel();

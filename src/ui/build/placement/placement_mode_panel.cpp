@@ -23,7 +23,8 @@
 
 namespace {
 
-/// Of the first button, by the number of buttons. Each further one starts a step later, and all arrive together.
+/// How the first button flies, by the number of buttons. Each further button starts a step later, and all arrive
+/// together.
 struct ButtonFlight {
     std::size_t points;
     float seconds;
@@ -37,11 +38,11 @@ CanvasGroup& HolderOf(const Object& button) {
     return button.Parent()->GetOrAdd<CanvasGroup>();
 }
 
-/// The view follows to a place at the edge of the screen, where the buttons would lie beyond it or under the counters.
-/// They come first when a high building and they do not both fit.
+/// Moves the view when a unit's buttons would lie beyond the edge of the screen or under the counters. The buttons come
+/// first when they and a high building do not both fit.
 void BringIntoView(const UnitBase& unit) {
-    constexpr Rect Room{{-2.5f, -2}, {2.5f, 2.9f}};   // of the building, its buttons, and the counters above them
-    if (TutorialManager::IsTutorialActive()) return;  // it leads the view itself
+    constexpr Rect Room{{-2.5f, -2}, {2.5f, 2.9f}};   // for the building, its buttons, and the counters above them
+    if (TutorialManager::IsTutorialActive()) return;  // a tutorial leads the view itself
     CameraControlBase& camera = InteractionSystem::CameraControl();
     const float size = camera.OrthographicSize(), zoom = size / CameraSizeOfTemplate;
     const Vec2 edge(size * camera.GetCamera()->Aspect(), size), place = unit.UnitView->PointerPosition();
@@ -73,7 +74,7 @@ void PlacementModePanel::StartFilled(const UnitBase& unitBase) {
 }
 
 void PlacementModePanel::OnUpdate() {
-    constexpr float FillInASecond = 2.25f, EndsAt = 1.3f;  // it is seen full for a moment
+    constexpr float FillInASecond = 2.25f, EndsAt = 1.3f;  // the full ring is seen for a moment
     if (_isFilled) return;
     _elevateStatusBarFilledImage->SetFill(std::min(_filledCoef, 1.0f));
     _filledCoef += Clock::Get().FrameTime() * FillInASecond;
@@ -93,9 +94,9 @@ void PlacementModePanel::SetActiveConfirmCancelButtons(const UnitBase* unitBase,
     const auto isGuidedShown = [this] { return _guidedButton && _guidedButton->Parent()->IsActiveSelf(); };
     const bool wasGuidedShown = isGuidedShown();
     const Holders holders = ApplyChanges(PlacementModeService::InteractivityState(unitCreationType, *unitBase));
-    if (!wasGuidedShown && isGuidedShown()) PointFinger();  // it went with the button when the player moved the unit
+    if (!wasGuidedShown && isGuidedShown()) PointFinger();  // the finger had gone with the button
     const Vec2 place = unitBase->UnitView->PointerPosition();
-    // Where it has stood before, the player has moved the view on purpose.
+    // While the unit stays in its place, the view stays too: the player has moved it on purpose.
     if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(*unitBase);
     GetObject().SetWorldPosition(place);
     if (!std::exchange(_activeSelf, true))
@@ -148,7 +149,7 @@ void PlacementModePanel::FlyOut(const Holders& holders) {
         _sequenceMove.Insert(delay, MoveAlong(holder, way, seconds - delay));
         _sequenceMove.Insert(delay, FadeTo(holder, 1, seconds - delay));
     }
-    // Buttons that still lie unseen on the unit must not take a tap that is meant for it.
+    // Buttons that still lie unseen on the unit must not take a tap that is meant for the unit.
     _buttons->BlocksPointers = false;
     _sequenceMove.CallAt(seconds * NearlyThere, [this] { _buttons->BlocksPointers = true; }).EndWith(*this);
     if (holders.size() == 1 && TutorialManager::IsTutorialActive())

@@ -12,8 +12,8 @@ namespace PlacementModeService {
 struct Interactivity;
 }
 
-/// Stands in the world over the unit in the player's hand, at one size on the screen: the ring that fills during a long
-/// press, and the buttons that fly out of a unit that is being placed.
+/// The ring that fills during a long press on a building, and the buttons that fly out of a building that is being
+/// placed. The panel stands in the world over the building, and keeps its size on the screen at every zoom.
 class PlacementModePanel : public PanelBase {
 public:
     enum class Buttons { Confirm, Rotate, Remove, Stock };
@@ -27,12 +27,12 @@ public:
     void StartFilled(const UnitBase& unitBase);
     void FinishFilled();
 
-    /// The first time in a placement the buttons fly out; later they only fade in.
+    /// Shows the buttons for placing the unit. The first time in a placement they fly out; later they only fade in.
     void SetActiveConfirmCancelButtons(const UnitBase* unitBase, UnitCreationType unitCreationType);
-    /// For a view that a dialog or a cut scene has led elsewhere meanwhile.
+    /// Moves the view back to the unit that is being placed, after a dialog or a cut scene has led it elsewhere.
     void BringUnitIntoView() const;
     void HideButtons();
-    /// The placement is over.
+    /// Called when the placement is over: hides the buttons, and the finger of a tutorial.
     void CleanUp() override;
     void SetTutorial(TutorialParams params);
 
@@ -49,7 +49,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    /// Each button lies in a holder, which flies and fades.
+    /// The parents of the buttons. Each button lies in a holder of its own, which flies and fades.
     using Holders = std::vector<CanvasGroup*>;
     using Path = std::vector<Vec2>;
 
@@ -65,11 +65,11 @@ private:
     Ref<Object> _back, _canvas, _elevateStatusBarRoot;
     Ref<CanvasGroup> _buttons;
     Ref<Image> _elevateStatusBarFilledImage;
-    std::vector<Path> _layoutPaths;  // for one to four buttons: the first flies to the end, each other one point less
+    std::vector<Path> _layoutPaths;  // for one to four buttons: the first flies to the end, each other one a point less
 
     Sequence _idleElement, _sequenceDefault, _sequenceMove;
     std::function<void()> _tutorialCallBackOnConform;
-    Ref<Object> _guidedButton;  // by a tutorial's finger
+    Ref<Object> _guidedButton;  // the button that a tutorial's finger points at
     float _filledCoef = 0, _tapFingerDelay = 0;
     bool _isFilled = true, _activeSelf = false;
 };

@@ -8,7 +8,7 @@ namespace PlacementModeService {
 
 struct Interactivity {
     bool Confirmatory = false;
-    bool Cumulative = false;  // it may go into the stock
+    bool Cumulative = false;  // true when the unit may go into the stock
     bool Rotatable = false, Removable = false;
 };
 Interactivity InteractivityState(UnitCreationType type, const UnitBase& unit);

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Makes placement and edit mode ready: their components for templates, and what drives can ask and do with them.
+/// Registers the components of placement and edit mode, and what test scripts can ask and do there.
 void StartPlacementWindows();

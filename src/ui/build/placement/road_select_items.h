@@ -6,13 +6,13 @@
 
 // The controls with which edit mode lays and deletes roads.
 
-/// A kind of road to choose. The chosen one is larger, and shows what a tile costs.
+/// The button for one kind of road in edit mode. The chosen kind is larger, and shows what a tile costs.
 class RoadSelectItem : public Component {
 public:
     void Initialize(int sid, std::function<void(RoadSelectItem&)> selectAction);
-    /// In the coins of the current world.
+    /// Shows what a tile of this road costs, in the coins of the current world.
     void ShowCost();
-    /// Hands the road tool this kind.
+    /// Makes the road tool lay this kind of road.
     void Select();
     void Hide() { Animate(false); }
     int Sid() const { return _sid; }
@@ -30,7 +30,7 @@ private:
     int _sid = 0;
 };
 
-/// The same for a picker that has deleting among its choices.
+/// The button that deletes roads, for a list that has deleting among its kinds of road.
 class RoadSelectForDeleteItem : public Component {
 public:
     void Initialize(std::function<void(RoadSelectForDeleteItem&)> action) { _selectAction = std::move(action); }
@@ -47,7 +47,7 @@ private:
     std::function<void(RoadSelectForDeleteItem&)> _selectAction;
 };
 
-/// Deletes the marked roads; it slides in at the lower right corner.
+/// The button that deletes the marked roads. It slides in at the lower right corner.
 class TransformRoadDeleteButton : public Component {
 public:
     void Show() { SlideTo({-78, 70}); }

@@ -41,7 +41,7 @@ void TransformModePanel::Initialize() {
     ShowSchemeState();
 }
 
-/// Whoever has laid or marked nothing yet has nothing to confirm.
+/// Lets the player confirm roads only when some are laid or marked, and shows the hint that fits.
 void TransformModePanel::OnUpdate() {
     _roadBuildButton->SetInteractable(RoadBuilder::RoadToAddCount() > 0);
     _deleteButton->Get<Button>()->SetInteractable(RoadBuilder::RoadToDeleteCount() > 0);
@@ -92,7 +92,7 @@ void TransformModePanel::ContinueWithRoad(int sid) {
     (sid == DirtRoad ? _groundItem : _asfItem)->Select();
     MoveBackToRoad();
     if (sid == DirtRoad || sid == AsphaltRoad) return;
-    SelectRoadItem(nullptr);  // only the shop has this one
+    SelectRoadItem(nullptr);  // only the shop has this kind of road
     RoadBuilder::SelectRoad(sid);
 }
 
@@ -153,7 +153,7 @@ void TransformModePanel::SetRoadCostText(const OrderedMap<int, int>& cost) {
     std::int64_t sum = 0;
     for (const auto& [sid, count] : cost) sum += count;
     _confirmation->SetPrice(sum);
-    if (_confirmation->isClicked) _confirmation->CleanUp();  // a first tap at another price
+    if (_confirmation->isClicked) _confirmation->CleanUp();  // the first tap was for another price
     std::vector<MaterialFieldBase::Params> items = CanvasFieldHelper::GetParams(cost);
     if (items.empty()) items.push_back({.Sid = WorldManager::WorldData().Constant.Coins, .Count = 0});
     for (std::size_t i = 0; i < _iconFields.size(); ++i) {
@@ -176,7 +176,7 @@ void TransformModePanel::ShowSchemeState() {
     _schemeText->SetText(PointerHelper::LoadLocale(isOn ? "editMode:city" : "editMode:plan"));
 }
 
-// ---- for its tutorial
+// ---- for the tutorial
 
 Object* TransformModePanel::TutorialTarget(TutorialEditModeState step) const {
     using enum TutorialEditModeState;

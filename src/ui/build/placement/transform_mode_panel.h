@@ -12,32 +12,33 @@ class RoadSelectItem;
 class TransformRoadDeleteButton;
 enum class TutorialEditModeState;
 
-/// The controls of edit mode: a column of its three modes, the switch of the plan, the choice of roads with their
-/// price, and the button that deletes marked roads.
+/// The controls of edit mode: a column of its three modes, the switch between city and plan, the choice of roads with
+/// their price, and the button that deletes marked roads.
 class TransformModePanel : public Component {
 public:
     void InitialInitialize();
     void Initialize();
-    /// Slides off the screen.
+    /// Slides the controls off the screen.
     void Hide(float time, std::function<void()> callback);
-    /// Back to moving buildings, for the next opening.
+    /// Goes back to the mode that moves buildings, so that edit mode begins with it at the next opening.
     void OnClose();
 
     void MoveBackToTransform();
     void MoveBackToRoad();
-    /// The same with a road that the player has chosen in the shop.
+    /// Changes to the road mode, with a road that the player has chosen in the shop.
     void ContinueWithRoad(int sid);
     void MoveBackToDelete();
-    /// Takes up the road tool with the chosen kind of road, at first asphalt.
+    /// Turns the road tool on with the kind of road that was chosen last, at first asphalt.
     void InitializeRoadMode();
     void OnDeleteRoad();
-    /// Bucks are asked for, as everywhere.
+    /// Called when the player taps the price of the new roads. A price in bucks asks for a second tap, as everywhere in
+    /// the game.
     void CheckRoadPrice();
     void OnSchemeEnable();
 
-    /// Nothing is shown as no coins.
+    /// Shows what the new roads cost, by material. An empty `cost` is shown as 0 coins.
     void SetRoadCostText(const OrderedMap<int, int>& cost);
-    /// Lets only the control of that step be tapped.
+    /// Lets the player tap only the control that this step of the tutorial asks for.
     void SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
 
     static void Describe(Fields<TransformModePanel>& f);
@@ -51,7 +52,7 @@ private:
     void BackModeMoveTo(const Object& target);
     void ShowHideBottomRoadPanel(bool isShown);
     void ShowSchemeState();
-    /// The text that tells how to go on, or what the bucks are for; empty when there is nothing to tell.
+    /// The key of the text that tells how to lay roads, or what the bucks are for; empty when there is nothing to tell.
     std::string_view HintKey() const;
     Object* TutorialTarget(TutorialEditModeState step) const;
 
@@ -67,5 +68,5 @@ private:
     MaterialFieldBase::InitialParams _costLook;
     Sequence _modeBackSeq, _bottomRoadSeq;
     std::string_view _shownHint;
-    int _bucks = 0;  // of the price
+    int _bucks = 0;  // what the new roads cost in bucks
 };

@@ -45,15 +45,15 @@ void TransformModeWindow::Leave() {
 }
 
 void TransformModeWindow::OnCleanUp() {
-    if (!Rearranging::IsPlacement()) Leave();  // whoever closes it, the city comes back to life
+    if (!Rearranging::IsPlacement()) Leave();  // whoever closes the window, the city comes back to life
 }
 
 void TransformModeWindow::HideAnimation(std::function<void()> done) {
     if (!Rearranging::IsPlacement()) return done();
-    _panel->Hide(0.2f, std::move(done));  // it makes way
+    _panel->Hide(0.2f, std::move(done));  // the window makes way for a building's placement
 }
 
-// ---- its buttons
+// ---- the buttons
 
 void TransformModeWindow::OnRoadModeButton() {
     _panel->MoveBackToRoad();

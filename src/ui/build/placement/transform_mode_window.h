@@ -5,16 +5,17 @@
 class TransformModePanel;
 enum class TutorialEditModeState;
 
-/// Edit mode: a tap picks a building to move it, roads are laid and removed, and the city can be seen as a plan. It
-/// makes way for a building's placement and comes back after it.
+/// The window of edit mode: a tap picks a building to move it, roads are laid and removed, and the city can be seen as
+/// a plan. The window makes way while a building is placed, and comes back afterwards.
 class TransformModeWindow : public RearrangingWindow {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
-    /// The close button. It first takes back roads that are laid or marked; only then does it leave.
+    /// Called by the close button. Takes back the roads that are laid or marked; only when there are none, leaves edit
+    /// mode.
     void OnClose();
-    /// Leaves whatever is going on.
+    /// Leaves edit mode, whatever the player is doing there.
     void Leave();
-    /// What the roads cost that are laid but not built yet, by material.
+    /// Shows what the roads cost that are laid but not built yet, by material.
     static void SetRoadCostText(const OrderedMap<int, int>& cost);
     void SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
 

@@ -19,7 +19,7 @@ namespace {
 /// Scrolling by this much closes the information panel.
 constexpr float OffsetSensitive = 8;
 
-/// Both lists lie on their scroll views, and keep their idle cards there.
+/// Prepares a list for its cards. Both lists of the shop lie on their scroll views, and keep their idle cards there.
 void SetUpCards(ScrollSettings& settings, const Component& list, const char* card, Int2 slotSize) {
     settings.ItemOriginal = card;
     settings.CarcassOriginal = "parts/shop/slot";
@@ -104,14 +104,14 @@ void ShopContentViewerPanel::TabChange(bool isInit, bool isZeroAnchored) {
 }
 
 void ShopContentViewerPanel::Refresh() {
-    if (TutorialManager::IsTutorialActive()) return;  // its one card waits for the tap
+    if (TutorialManager::IsTutorialActive()) return;  // the tutorial's one card waits for the tap
     if (_shownTab == ShopTab::Update)
         _updates->Refresh(UpdateScrollTab::Default);
     else if (_service->GetDataForTabInit())
         _items->Refresh(_shownTab);
 }
 
-/// Cards are used again for other items, so nothing may go on pointing at one.
+/// Empties both lists. Their cards are used again for other items, so nothing may go on pointing at one.
 void ShopContentViewerPanel::EmptyLists() {
     HideMoreInfoPanel();
     _updateInfoPanel->Clear();
@@ -169,8 +169,8 @@ void ShopContentViewerPanel::ShowShopItemMoreInfoPanel(const std::optional<ShopI
     PlaceInfoPanel(card);
 }
 
-/// Over the card, or beside it where the screen is too low for both, or the counters would hide the panel's title. The
-/// panel is no child of the card, where the next cards would cover it.
+/// Places the information panel over the card, or beside it where the screen is too low for both, or the counters would
+/// hide the panel's title. The panel is no child of the card, where the next cards would cover it.
 void ShopContentViewerPanel::PlaceInfoPanel(const RectTransform& card) {
     using enum ShopInfoPanelV2::ArrowAlignment;
     constexpr float Gap = 30, Margins = 120, Counters = 60, SideArrow = 110;

@@ -8,24 +8,25 @@
 class ShopTabDashboard;
 struct PointerParamsData;
 
-/// The body of the shop's window: its tab bar, the cards of items or of updates, and the panels that tell more of one.
+/// The body of the shop's window: its tab bar, the cards of items or of updates, and the panels that tell more about a
+/// card.
 class ShopContentViewerPanel : public Component {
 public:
     Routine LoadDependency(std::string assetKey);
     void InitializeByDefault();
-    /// Shows the manager's current tab. `isInit`: the window is opening. `isZeroAnchored`: from the list's beginning,
-    /// unless an item is searched for.
+    /// Shows the current tab of `ShopManager`. `isInit`: the window is opening. `isZeroAnchored`: from the list's
+    /// beginning, unless an item is searched for.
     void TabChange(bool isInit, bool isZeroAnchored);
-    /// Shows what has changed, where the list stands.
+    /// Shows what has changed on the cards. The list stays where the player has scrolled it.
     void Refresh();
     /// Lets the player tap nothing but the price of one item.
     void SetTutorial(const std::optional<ShopWindow::TutorialParams>& params);
     void Clear();
 
-    /// Opens the panel at that card, or closes it when it is there already.
+    /// Opens the information panel at an item's card, or closes the panel when it is there already.
     void ShowShopItemMoreInfoPanel(const std::optional<ShopInfoPanelV2::Params>& params, RectTransform& card);
     void HideMoreInfoPanel();
-    /// For guides: puts the hand on an item's price.
+    /// Puts the guiding hand on an item's price.
     void PointAction(PointerParamsData pointer, int purchaseIdentifier);
 
     static void Describe(Fields<ShopContentViewerPanel>& f);
@@ -47,7 +48,7 @@ private:
 
     std::optional<ShopServiceV2> _service;
     std::optional<ShopUpdateService> _shopUpdateService;
-    int _activeSid = ShopManager::NoSid;  // of the item whose panel is open
+    int _activeSid = ShopManager::NoSid;  // of the item whose information panel is open
     ShopTab _shownTab = ShopTab::Living;
     float _xOffset = 0;  // where the list stood when scrolling last closed the panel
     Ref<RectTransform> _arrowTarget;

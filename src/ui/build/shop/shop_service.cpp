@@ -30,7 +30,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// Those of which the player has all that he may come last.
+/// Sorts the cards. Items of which the player has all that they may have come last.
 void SortCards(std::vector<ShopItem::Params>& cards) {
     std::ranges::stable_sort(cards, {}, [](const ShopItem::Params& card) {
         const int order =
@@ -39,7 +39,7 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
     });
 }
 
-/// A first level that takes no time is paid with the building.
+/// What a building costs. A first level that takes no time is paid for with the building.
 ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& building) {
     ShopManager::Cost cost;
     for (const auto& [sid, amount] : instance.Cost) cost[sid] += amount;
@@ -49,7 +49,7 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
     return cost;
 }
 
-/// What else has to be there before it is built. Workers come back.
+/// The materials that the player needs besides the first part of the price. Workers are left out, since they come back.
 std::vector<ScriptableIntInt> FurtherCostOf(const UnitInstance& instance) {
     std::vector<ScriptableIntInt> costs(instance.Cost.begin() + 1, instance.Cost.end());
     std::ranges::copy_if(instance.LevelCost, std::back_inserter(costs),
@@ -57,7 +57,7 @@ std::vector<ScriptableIntInt> FurtherCostOf(const UnitInstance& instance) {
     return costs;
 }
 
-/// Of the first level; empty when that takes no time.
+/// How long the first level takes to build, as a text; empty when that takes no time.
 std::string BuildingTimeOf(int sid) {
     const UnitAdminItem* building = UnitKind::AdminDataOf(sid);
     const int seconds = building && building->LevelsCount() > 0 ? building->Level(0).UpgradeTime : 0;
@@ -65,7 +65,7 @@ std::string BuildingTimeOf(int sid) {
     return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));
 }
 
-/// Whoever buys this one pays more for another.
+/// True when a later one of this item costs more than the one that the player buys now.
 bool GetsDearer(const ShopUnitDataItem& item, const UnitInstance& bought) {
     const int currency = bought.Cost.front().Key;
     return CheckService::Sum(item.UnitInstance.back().Cost, currency) > CheckService::Sum(bought.Cost, currency);
@@ -79,13 +79,14 @@ std::string ContentsText(const ShopUnitDataItem& pack) {
     return text;
 }
 
-/// It does, and the player has no other.
+/// True when the player has buildings of this kind, and all of them stand on closed land.
 bool StandsOnClosedLand(int sid) {
     return UnitsManager::GetMany.ByZoneState(sid, true).empty() && !UnitsManager::GetMany.BySid(sid).empty() &&
            UnitsManager::GetCount(sid, false) == int(UnitsManager::GetMany.BySid(sid).size());
 }
 
-/// Empty when all that the player has of it is built.
+/// The key of the text that tells why the player's buildings of this kind are of no use yet; empty when all of them are
+/// built.
 const char* WhyUnusable(int sid) {
     if (StandsOnClosedLand(sid)) return "shop:closedLand";
     return UnitsManager::GetCount(sid, true) < UnitsManager::GetCount(sid, false) ? "shop:unfinished" : "";
@@ -262,7 +263,7 @@ ShopItem::Params ShopServiceV2::TryUnlockBuilding(ShopItem::Params params, BackV
 
 void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instance) {
     ShopTab tab = ShopManager::CurrentShopTab();
-    if (tab == ShopTab::UpdateContent) tab = ShopManager::MarketToTab(item.MarketId);  // it has things of all kinds
+    if (tab == ShopTab::UpdateContent) tab = ShopManager::MarketToTab(item.MarketId);  // updates have all kinds of items
     if (tab == ShopTab::Road) return BuyRoad(item.Sid);
     if (tab == ShopTab::Pack) return BuyPack(item, instance);
 
@@ -270,7 +271,7 @@ void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instan
     BuyDefault(item, instance, cell);
     if (cell.x == 0 || cell.y == 0 || !PickUpManager::IsPlacing()) return;
     CameraControlBase& camera = InteractionSystem::CameraControl();
-    camera.ResetAim();  // or it would still glide from where it was
+    camera.ResetAim();  // or the camera would still glide from where it was
     camera.AimMovementImmediate(VectorExtension::toWorldDimension(PickUpManager::RelevantGridPosVector2()));
 }
 
@@ -290,7 +291,8 @@ void ShopServiceV2::BuyRoad(int sid) {
     ShopWindow::Close();
     if (!MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::TransformButton, true)) return;
     RoadBuilder::Activate(sid);
-    WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);  // there the road is paid or taken back
+    // In edit mode the player pays for the road or takes it back.
+    WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);
 }
 
 void ShopServiceV2::BuyDefault(const ShopUnitDataItem& item, const UnitInstance& instance, Int2 cell) {

@@ -16,8 +16,8 @@ public:
     using ShowMoreInfo = std::function<void(const std::optional<ShopInfoPanelV2::Params>&, RectTransform& card)>;
 
     struct ShopContentViewerPanelData {
-        ::ShopTab ShopTab{};     // that is really shown
-        int SearchedIndex = -1;  // of the card that was searched for
+        ::ShopTab ShopTab{};     // the tab that is really shown
+        int SearchedIndex = -1;  // the place of the card that was searched for; -1 for none
         bool IsZeroAnchored = false;
     };
 
@@ -25,13 +25,14 @@ public:
         : _showMoreInfo(std::move(showMoreInfo)), _hideMoreInfo(std::move(hideMoreInfo)) {}
 
     // ---- what is shown
-    /// Makes the cards of the current tab, which uses up the search. Nothing where there is no shop.
+    /// Makes the cards of the current tab, and forgets the item that was searched for. No value in a world without a
+    /// shop.
     std::optional<ShopContentViewerPanelData> GetDataForTabInit();
-    /// Those that were made last, by sid. Their actions need this service.
+    /// The cards that were made last, by sid. Their actions need this service.
     Rows& GetShopItemDatas() { return _itemDatas; }
 
     static ShopViewType GetViewType(bool isLocked, BackViewType backView);
-    /// Packs and roads have none.
+    /// What an item's information panel shows. Packs and roads have no such panel.
     static std::optional<ShopInfoPanelV2::Params> GetMoreInfoPanelParams(const ShopUnitDataItem& item,
                                                                          const UnitInstance& instance,
                                                                          const LockCheckService& locks,
@@ -42,19 +43,19 @@ public:
     // ---- bucks; other materials are asked for when the building is placed
     static bool IsAvailablePurchasingForDollars(const std::vector<ScriptableIntInt>& cost);
     static bool IsAvailablePassing(const UnitInstance& instance);
-    /// Lifts an item's lock for bucks, and answers with its card as it is then.
+    /// Lifts an item's lock for bucks, and answers with the item's card as it is afterwards.
     static ShopItem::Params TryUnlockBuilding(ShopItem::Params params, BackViewType backView, int passing);
 
     // ---- buying
-    /// As the current tab does it.
+    /// Buys an item in the way of the current tab: lays a road, delivers a pack, or has a building placed.
     static void Buy(const ShopUnitDataItem& item, const UnitInstance& instance);
-    /// Pays and delivers at once.
+    /// Pays for a pack and delivers its contents at once.
     static void BuyPack(const ShopUnitDataItem& item, const UnitInstance& instance);
     static void BuyRoad(int sid);
-    /// Puts a new building into the player's hand. It is paid when he confirms its place.
+    /// Puts a new building into the player's hand. The building is paid for when the player confirms its place.
     static void BuyDefault(const ShopUnitDataItem& item, const UnitInstance& instance, Int2 cell);
     static void BuyDefault(int sid, Int2 cell);
-    /// For the tutorial: at the cell that the design data names, which it answers with.
+    /// Buys a building for the tutorial, at the cell that the design data names, and answers with that cell.
     static Int2 BuyDefaultPresetPosition(int sid);
     static Int2 GetDefaultUnitSpawnPosition(int sid);
 

@@ -26,7 +26,7 @@ void RequireOffer(bool isOffered) {
     if (!isOffered) throw std::runtime_error("the shop does not offer that");
 }
 
-/// As the tutorial does it.
+/// Opens the shop as the tutorial does, with a finger at the one item that can be bought.
 void GuideThroughShop(const Words& words) {
     const int sid = words.Int(0);
     RequireOffer(ShopManager::SetOpenShopParams({sid}, false));
@@ -61,7 +61,7 @@ Json DescribeShopItem(const Words& words) {
 }  // namespace
 
 void StartShop() {
-    Atlases::Get().Load("shop", Atlases::Pixels::WhenDrawn);  // its templates name these pictures
+    Atlases::Get().Load("shop", Atlases::Pixels::WhenDrawn);  // the shop's templates name these pictures
 
     ComponentTypes& types = ComponentTypes::Get();
     types.Register<ShopWindow, ShopContentViewerPanel>();

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the shop's components and its operations for drives.
+/// Registers the shop's components, and what test scripts can ask and do in the shop.
 void StartShop();

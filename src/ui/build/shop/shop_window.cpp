@@ -57,7 +57,7 @@ void ShopWindow::OnCleanUp() {
     _shopContentViewerPanel->HideMoreInfoPanel();
 }
 
-/// The cards stay in sight while the window leaves.
+/// Clears the lists only now, since their cards stay in sight while the window leaves.
 void ShopWindow::OnClosed() {
     _shopContentViewerPanel->Clear();
 }

@@ -8,15 +8,15 @@
 class Image;
 class ShopContentViewerPanel;
 
-/// The tutorial lets the player buy one item only.
+/// How a tutorial leads the player through the shop, where they can buy one item only.
 struct ShopTutorialParams {
-    float TapFingerDelay = 0;  // seconds until a finger taps on its price
+    float TapFingerDelay = 0;  // seconds until a finger taps on the item's price
     int LockOnBuySid = 0;
     std::function<void()> ClickCallback{};
 };
 
 struct ShopWindowParams : IWindowParams {
-    ShopTab Tab = ShopTab::Living;  // only for filling it anew: it opens where the `ShopManager` says
+    ShopTab Tab = ShopTab::Living;  // for a shop that is open already: a new one opens where the `ShopManager` says
     std::optional<ShopTutorialParams> TutorialParams;
 };
 
@@ -30,7 +30,7 @@ public:
     void Show() override;
 
     void TabChangeButtonAction(ShopTab tab);
-    /// Does nothing during a tutorial.
+    /// Closes the shop, except during a tutorial.
     void CloseButtonAction();
     /// Closes the window if it is open, in a tutorial too.
     static void Close();

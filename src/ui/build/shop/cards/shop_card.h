@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "ui/framework/lists/base_scroll_item.h"
 
-/// The colours of an item's card and of its information panel: open, locked, sold for bucks, on special offer.
+/// The colours of a shop item's card and of its information panel: open, locked, sold for bucks, on special offer.
 enum class ShopViewType { LightBlue, Blue, Brown, Purple };
 inline auto Names(ShopViewType) {
     using enum ShopViewType;
@@ -12,13 +12,13 @@ inline auto Names(ShopViewType) {
 /// How the shop's cards move, those of items and of updates alike. Each movement ends the one before it.
 class ShopCardMotion {
 public:
-    /// At rest in its slot.
+    /// Puts the card to rest in its slot.
     void Reset(const Component& card);
-    /// It hops in when the window opens.
+    /// Makes the card hop in when the shop opens.
     void Show(const Component& card, float delay);
-    /// It nods when the tab changes.
+    /// Makes the card nod when the player changes to another tab.
     void Change(const Component& card, float delay);
-    /// It swells when it was searched for. More may be joined to what is answered.
+    /// Makes a card that was searched for swell. The caller may add further movements to the sequence that is returned.
     Sequence& Accent(const Component& card, float delay, float seconds);
 
 private:
@@ -26,7 +26,7 @@ private:
     Sequence _sequence;
 };
 
-/// Base of both kinds of card.
+/// Base of the shop's cards: those of items and those of content updates.
 template <class TData>
 class ShopCard : public IScrollItem<TData> {
 public:

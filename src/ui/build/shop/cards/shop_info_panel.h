@@ -26,11 +26,11 @@ private:
     Ref<InfrastructureRequirementsPanel> _infrastructure;
 };
 
-/// Tells more of one item of the shop ("parts/shop/info"): what it yields, and what its building takes or what locks
-/// it.
+/// The panel that tells more about one item of the shop ("parts/shop/info"): what the item yields, and what it takes to
+/// build it or what locks it.
 class ShopInfoPanelV2 : public Component {
 public:
-    /// The edge whose arrow points at the card.
+    /// The edge of the panel whose arrow points at the item's card.
     enum class ArrowAlignment { Left, Right, Bottom, Top };
     struct Style {
         ShopViewType ViewType{};
@@ -46,9 +46,9 @@ public:
     struct Params {
         int Sid = 0;
         std::string Title;
-        std::string Promise{};  // what it brings, where that takes words
+        std::string Promise{};  // what the item brings, where that takes words
         std::string BuildingTime{};
-        bool GetsDearer = false;  // with each that the player has
+        bool GetsDearer = false;  // true when the next one of this item costs more
         ShopViewType ViewType{};
         std::optional<IncomePanel::Params> IncomePanelParams;
         std::optional<IconFieldPanel::Params> CostParams;
@@ -56,7 +56,7 @@ public:
     };
 
     void InitialInitialize(const ParamsByDefault& params);
-    /// Without a record it is hidden.
+    /// Fills the panel, or hides it when there are no `params`.
     void Initialize(const std::optional<Params>& params);
     void SetArrowAlignment(ArrowAlignment alignment);
 

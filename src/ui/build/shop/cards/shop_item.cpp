@@ -24,7 +24,7 @@
 namespace {
 constexpr const char* GlowIntensity = "_Intensity";
 
-/// In red when the player has less.
+/// The amount of a price as text, in red when the player has less.
 std::string AmountOf(const ScriptableIntInt& cost) {
     const std::string amount = ObjectExtensions::ToStringWithThousandSeparator(cost.Value);
     return StockManager::Check().IsEnough(cost) ? amount : StringColorExtension::ToRedPrice(amount);
@@ -76,10 +76,10 @@ void ShopItem::Describe(Fields<ShopItem>& f) {
     f.Method("FindButtonAction", &I::FindButtonAction);
 }
 
-// ---- what it shows
+// ---- what the card shows
 
 void ShopItem::Initialize() {
-    GetObject().SetActive(false);  // until the list has it in sight
+    GetObject().SetActive(false);  // until the list has scrolled the card into sight
     GetObject().Name = fmt::format("item{}", _data.Sid);
     _title->SetText(_data.Title);
     _countBack->GetObject().SetActive(!_data.CurrentInstanceState.empty());

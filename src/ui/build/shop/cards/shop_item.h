@@ -18,23 +18,23 @@ struct ShopItemParams {
     ShopViewType ViewType{};
     std::string CurrentInstanceState;  // "1/8"
     std::string Preview, Title;
-    std::string Contents;  // of a pack, which has no information panel
+    std::string Contents;  // what is in a pack, which has no information panel
     int PassingCost = 0;   // bucks that lift the lock
     std::string LockDescriptionText;
-    std::string UnusableKey;  // of the text that tells why what he has of it is of no use yet
+    std::string UnusableKey;  // of the text that tells why those that the player has are of no use yet
     bool LockOnlyRequiresHappiness = false;
     ScriptableIntInt ActualCost;
-    std::vector<ScriptableIntInt> FurtherCost;  // materials that it takes besides
+    std::vector<ScriptableIntInt> FurtherCost;  // materials that the item costs besides `ActualCost`
     bool IsLocked = false, IsQuestTarget = false, IsAbandoned = false, IsInstanceReachedLimit = false;
-    bool IsNeedAdmin = false;                  // in the developers' tab
-    bool IsVisibilityInteraction = false;      // no tutorial keeps the player from buying it
-    bool IsTutorialTweenAnimatedLoop = false;  // a tutorial points at it
+    bool IsNeedAdmin = false;                  // true in the developers' tab
+    bool IsVisibilityInteraction = false;      // true unless a tutorial keeps the player from buying the item
+    bool IsTutorialTweenAnimatedLoop = false;  // true while a tutorial points at the item
 
     std::function<ShopItemParams(ShopItemParams)> UnlockButtonAction;
     std::function<void()> BuyButtonAction;
     std::function<void(RectTransform& card)> ShowMoreInfoPanelAction;
     std::function<void()> HideMoreInfoPanelAction;
-    /// Whether the bucks are there; when not, they open the bank.
+    /// Both answer whether the player has enough bucks, and open the bank when not.
     std::function<bool()> BuyUnlockDoubleClickCheckAvailability, DollarsDoubleClickCheckAvailability;
 
     int What() const { return Sid; }
@@ -57,21 +57,22 @@ public:
     void PlayAccentAnimation(float delay) override;
 
     int Sid() const { return _data.Sid; }
-    /// Whether the player would see no difference.
+    /// True when the player would see no difference between this card and one with the `other` params.
     bool Shows(const Params& other) const;
-    /// The one in use, shown or not.
+    /// The price button that is in use, whether it is shown or not.
     RectTransform& PriceButton() const { return *_buttonActive; }
-    /// Calms the price button down.
+    /// Ends the price button's movement, and then runs the callback.
     void ResetShopButtonSequenceState(std::function<void()> callback);
 
-    /// The first tap on the price, and the one that counts.
+    /// Called at each tap on the price: lets the tap count when the player has enough bucks.
     void BuyUnlockButtonCheckAvailability();
+    /// Called by the tap that confirms the price: buys the item, or lifts its lock.
     void BuyButtonAction();
     void ShowMoreInfo() { _data.ShowMoreInfoPanelAction(*Get<RectTransform>()); }
     void HideMoreInfo() { _data.HideMoreInfoPanelAction(); }
-    /// Leads to what makes a city happier.
+    /// Leads the player to the decorations, which make a city happier.
     void HelpButtonAction();
-    /// Leads to the one that the player has already.
+    /// Leads the player to the building of this kind that they have already, on the map or in the stock.
     void FindButtonAction();
 
     static void Describe(Fields<ShopItem>& f);

@@ -68,7 +68,8 @@ void ShopTabDashboard::Clear() {
     _titleChange.Complete();
 }
 
-/// Roads are chosen in edit mode, and the list of updates has no button either.
+/// Shows the buttons of the tabs that have items. Roads have no button, since they are chosen in edit mode, and the
+/// list of updates has none either.
 void ShopTabDashboard::ShowButtons() {
     for (int i = 0; i < std::ssize(_buttons); ++i) {
         const ShopTab tab = ShopTabs[std::size_t(i)].Tab;
@@ -122,7 +123,8 @@ void ShopTabDashboard::HideChooseTabViewer() {
                    .EndWith(*this);
 }
 
-/// It fades too, since on a screen with a cut-out the folded row is not beyond the edge.
+/// Moves the row of buttons in or out. The row fades too, since on a screen with a cut-out the folded row is not beyond
+/// the edge.
 Sequence ShopTabDashboard::Slide(float x, float spacing, float alpha) const {
     return Sequence()
         .Append(MoveAnchoredTo(_row, OnlyX(x), FoldingStep))

@@ -9,21 +9,22 @@
 #include "engine/ui/label.h"
 #include "shop/shop_tab.h"
 
-/// The shop's tab bar with the title of the current tab. Folded away, it leaves that tab's icon and the player's two
-/// levels.
+/// The shop's tab bar with the title of the current tab. When the bar is folded away, that tab's icon and the player's
+/// two levels stay.
 class ShopTabDashboard : public Component {
 public:
     Routine LoadDependency(std::string assetKey);
-    /// For every tab that is shown; unfolds the bar.
+    /// Called for every tab that is shown: marks the tab's button, and unfolds the bar.
     void Initialize(ShopTab tab);
     void Clear();
 
-    /// Both do nothing while the bar moves.
+    /// Unfolds the bar, unless it is moving.
     void ShowChooseTabViewer();
+    /// Folds the bar away, unless it is moving.
     void HideChooseTabViewer();
     bool IsHidden() const { return _isHidden; }
 
-    /// Its place in `ShopTabs`, and among the buttons; -1 for what is no tab.
+    /// The place of a tab in `ShopTabs`, and of its button in the bar; -1 for a value that is no tab.
     static int GetButtonByShopTab(ShopTab tab);
     static void Describe(Fields<ShopTabDashboard>& f);
 
@@ -35,10 +36,10 @@ private:
     Sequence Slide(float x, float spacing, float alpha) const;
     void ShowFoldedParts(bool isShown);
 
-    std::vector<Ref<Button>> _buttons;  // as `ShopTabs` lists them; each has an "icon" and a "chosen" look
+    std::vector<Ref<Button>> _buttons;  // in the order of `ShopTabs`; each has an "icon" and a "chosen" look
     Ref<HorizontalGroup> _row;
     Ref<Label> _title;
-    Ref<Object> _showTabButtonBack, _showTabButtonVisualRoot;  // of the button that unfolds the bar
+    Ref<Object> _showTabButtonBack, _showTabButtonVisualRoot;  // parts of the button that unfolds the bar
     Ref<Image> _currentIcon;
     Ref<ProgressBar> _experience, _happiness;
     Ref<Label> _experienceText, _happinessText;

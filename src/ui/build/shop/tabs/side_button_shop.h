@@ -3,7 +3,7 @@
 
 #include "ui/framework/elements/side_button_base.h"
 
-/// A tab at the side of a window, with a badge and a quest mark ("parts/side_button_shop").
+/// The button of a shop tab at the side of a window, with a badge and a quest mark ("parts/side_button_shop").
 class SideButtonShop : public SideButtonBase {
 public:
     struct InitialParams {
@@ -14,7 +14,8 @@ public:
         int NotificationsCount = 0;
         bool IsActiveQuestMark = false;
     };
-    /// Only the first call counts. A tap selects the button; deselecting the others is up to `OnSectionChanged`.
+    /// Sets the button up; only the first call counts. A tap selects the button; deselecting the others is up to
+    /// `OnSectionChanged`.
     void InitialInitialize(InitialParams params);
     void Initialize(const Params& params);
 

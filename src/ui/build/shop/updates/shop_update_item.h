@@ -9,7 +9,7 @@ struct ShopUpdateItemData {
     std::string TitleText, DescriptionText, RecomandationText;
     UpdateBottomElementData BottomElementData;
     UpdateSplashScreenData SplashScreenData;
-    std::function<ShopUpdateItemData()> GetUpdateItemData;  // the same update as it is by then
+    std::function<ShopUpdateItemData()> GetUpdateItemData;  // makes the same card anew, as the update is by then
     const std::string& What() const { return TitleText; }
 };
 
@@ -35,7 +35,8 @@ struct UpdateMoreInfoPanelData {
     Ref<const Sprite> Preview;
 };
 
-/// Tells more of one update, over the dimmed shop. Its own image is the shade.
+/// The panel that tells more about one content update, over the dimmed shop. The image on the panel's own object is the
+/// shade.
 class ShopUpdateMoreInfoPanel : public Component {
 public:
     void Initialize(const UpdateMoreInfoPanelData& data);

@@ -7,7 +7,7 @@
 #include "shop/shop_manager.h"
 
 namespace {
-/// It is one of the backgrounds, which the window has loaded for its own.
+/// The picture of an update. It is one of the backgrounds, which the shop's window has loaded for itself.
 const Sprite* PreviewOf(const UpdateData& update) {
     return Atlases::Get().Find(update.Preview);
 }

@@ -14,11 +14,13 @@ public:
         : _changeShopTabOnUpdateContent(std::move(changeShopTabOnUpdateContent)),
           _showUpdateMoreInfoWindow(std::move(showUpdateMoreInfoWindow)) {}
 
-    /// By their numbers: the announced one, then those that have begun. Their actions need this service.
+    /// Makes the cards, by the updates' `Order`: the announced update, then those that have begun. The cards' actions
+    /// need this service.
     Rows& GetParams();
     ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
     static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);
-    /// The foot of a card as far as the download decides it; what a downloaded update offers is for the caller to add.
+    /// What an update's download puts at the foot of its card. What a downloaded update offers is for the caller to
+    /// add.
     static UpdateBottomElementData GetDownloadData(const UpdateData& update,
                                                    const UpdatesManager::UpdateConfig& config);
 

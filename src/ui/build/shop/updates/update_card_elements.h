@@ -12,7 +12,7 @@ struct LoadingStage;
 /// The picture and the foot of a content update's card.
 
 struct UpdateSplashScreenData {
-    Ref<const Sprite> PreviewSprite;  // without one the picture stays
+    Ref<const Sprite> PreviewSprite;  // without a sprite the card keeps its picture
     Ref<const Material> PreviewMaterial;
     bool IsNewLabel = false, IsInfoIcon = false;
     std::function<void()> MoreInfoButtonAction;
@@ -53,11 +53,12 @@ struct UpdateBottomElementData {
     std::function<bool()> IsThisCurrentlyDownloadingUpdate;
 };
 
-/// Shows how far an update has come to this device: a button that fetches it, a bar, or a button that opens it.
+/// The foot of an update's card. Shows how far the update has come to this device: a button that downloads it, a bar,
+/// or a button that opens it.
 class BottomElement : public Component {
 public:
     void Initialize(UpdateBottomElementData data);
-    /// Either button was tapped.
+    /// Called when the player taps one of the two buttons.
     void ButtonAction();
     void SetVisibility(bool value) { _yellowMoreButton->GetObject().Parent()->SetActive(value); }
     void CleanUp();
@@ -67,7 +68,7 @@ protected:
     void OnEnable() override { AnimateDots(); }
 
 private:
-    /// How the bar looks.
+    /// How the download bar looks.
     struct Look {
         std::string Fill;
         TextLook Text;
@@ -76,7 +77,7 @@ private:
     void SetLook(const Look& look);
     void AnimateDots();
     Routine DotsAnimation();
-    /// False while it is not this update's turn.
+    /// Shows the download's progress. False while this update still waits for its turn.
     bool TryVizualizeDownloading();
     void IncrementSubProgress(const LoadingStage& stage);
     void ShowNoInternetIcon();
