@@ -4,9 +4,9 @@
 #include "ui/framework/windows/window.h"
 #include "units/unit_base.h"
 
-// What the windows of buildings are told, for those who open them.
+// The params with which the windows of buildings are opened.
 
-/// For a window that is about one building.
+/// Params of a window that is about one building.
 struct UnitWindowParams : IWindowParams {
     explicit UnitWindowParams(::UnitBase& unit) : UnitBase(&unit) {}
     Ref<::UnitBase> UnitBase;
@@ -18,9 +18,9 @@ inline auto Names(ActivePanelFromStart) {
     return EnumNames<ActivePanelFromStart>{
         {"Default", Default}, {"Info", Info}, {"Upgrade", Upgrade}, {"Crafting", Crafting}};
 }
-/// For the `UnitInteractionV3Window`.
+/// Params of the building window, `UnitInteractionV3Window`.
 struct UnitInteractionParams : UnitWindowParams {
-    /// Where a search leads the player.
+    /// The panel and the recipe to which a search leads the player.
     struct Search {
         ActivePanelFromStart PanelFromStart = ActivePanelFromStart::Default;
         int CraftFormulaId = 0;
@@ -28,6 +28,6 @@ struct UnitInteractionParams : UnitWindowParams {
     };
     using UnitWindowParams::UnitWindowParams;
     bool IsBackButton = false;
-    bool IsNeedAim = true;  // the camera goes to the building first
+    bool IsNeedAim = true;  // true when the camera goes to the building first
     std::optional<Search> SearchParams;
 };

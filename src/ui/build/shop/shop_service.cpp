@@ -263,7 +263,8 @@ ShopItem::Params ShopServiceV2::TryUnlockBuilding(ShopItem::Params params, BackV
 
 void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instance) {
     ShopTab tab = ShopManager::CurrentShopTab();
-    if (tab == ShopTab::UpdateContent) tab = ShopManager::MarketToTab(item.MarketId);  // updates have all kinds of items
+    // A content update has items of all kinds.
+    if (tab == ShopTab::UpdateContent) tab = ShopManager::MarketToTab(item.MarketId);
     if (tab == ShopTab::Road) return BuyRoad(item.Sid);
     if (tab == ShopTab::Pack) return BuyPack(item, instance);
 

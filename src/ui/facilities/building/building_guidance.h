@@ -26,24 +26,24 @@ inline auto Names(BuildingTutorialProcess) {
                                               {"CraftNotEnoughWorkers", CraftNotEnoughWorkers}};
 }
 
-/// What a step asks of the window.
+/// What a tutorial's step asks of the building window.
 struct BuildingTutorialParams {
     BuildingTutorialProcess TutorialProcess = BuildingTutorialProcess::Upgrade;
-    bool IsNeedRealClick = false;      // the allowed button does its own work too, before `Callback`
-    std::function<void()> Callback{};  // the player has done it
+    bool IsNeedRealClick = false;      // true when the allowed button does its own work too, before `Callback`
+    std::function<void()> Callback{};  // called when the player has done what the step asks for
     int TapFingerDelay = 0;            // seconds
-    int CraftNumber = 0;               // of the card to drag
+    int CraftNumber = 0;               // the place of the recipe card to drag, from 0
     int CraftMessageDelay = -1;        // seconds until words explain the drag; below 0 never
-    int CraftSeconds = 0;              // that the lesson lets the recipe take, for its card to say so; or 0
+    int CraftSeconds = 0;              // how long the card says that the recipe takes; 0 for its usual time
 };
 
-/// A step for drives: the button does its work, and then everything is free again.
+/// A tutorial's step for test scripts: the button does its work, and afterwards nothing is blocked any more.
 BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 
-/// Lets a button throb, and puts the help arrow beside it if that is wanted.
+/// Makes a button throb, and puts the help arrow beside it if `isNeedSetHelpArrow`.
 void HighlightBuildingButton(Object& button, bool isNeedSetHelpArrow);
 
-/// Flies a picture to its template's target, as a dragged recipe would.
+/// Shows how to drag a recipe: flies its picture to the target that the template names.
 class DragTutorialAnimation : public Component {
 public:
     Sequence Animation(Image& image) const;

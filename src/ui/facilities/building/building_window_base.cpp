@@ -20,9 +20,10 @@ void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
     if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
 }
 
-/// From where the player came, he might not see the land that he has paid for.
+/// Flies the camera to a piece of land whose opening was paid for, in case the player cannot see that land from where
+/// they came.
 void ShowPaidLand(const UnitBase& land) {
-    constexpr float Margin = 0.15f;  // of the screen, under the counters and buttons
+    constexpr float Margin = 0.15f;  // the part of the screen that the counters and buttons cover
     if (!(land.IsUpgrade() || land.IsReadyUpgrade()) || PlayState::IsTutorialActive()) return;
     const Vec2 place = land.UnitView->AimTargetPosition();
     const Rect view = InteractionSystem::CameraControl().GetCamera()->View();
@@ -58,7 +59,7 @@ BuildingService::Host BuildingWindowBase::Host() {
 
 void BuildingWindowBase::Initialize(Params* params) {
     if (!params) throw std::invalid_argument("UnitInteractionWindow  @params == null");
-    if (!params->UnitBase) return CleanUp();  // it has gone while the request waited
+    if (!params->UnitBase) return CleanUp();  // the building has gone while the request waited
     UnitBase& unit = *params->UnitBase;
     const bool isAnother = !IsReferenceEquals(unit);
     if (isAnother) {
@@ -110,7 +111,7 @@ void BuildingWindowBase::OnCleanUp() {
     InteractionSystem::CameraControl().SetIsScaleBlock(false);
 }
 
-/// The panels are still seen while the window fades.
+/// Cleans up the panels only now, since they are still seen while the window fades.
 void BuildingWindowBase::OnClosed() {
     PanelsCleanUp();
     _purchasingPanel->ReleaseDependency();

@@ -5,8 +5,8 @@
 
 class UnitInteractionV3PurchasingPanel;
 
-/// What the windows of one building have in common: the camera goes there, the city's bubbles make room, and a buy
-/// panel offers what is missing.
+/// Base of the windows that show one building: the camera flies to the building, the city's bubbles make room, and a
+/// buy panel offers what is missing.
 class BuildingWindowBase : public Window<UnitInteractionParams> {
 public:
     using SearchParams = UnitInteractionParams::Search;
@@ -15,13 +15,13 @@ public:
     using IWindow::CleanUp;
 
     bool IsNeedDisableCameraComponent() const override { return false; }
-    /// It is open for this building.
+    /// True while the window shows this building.
     bool IsReferenceEquals(const UnitBase& unit) const { return _params && _params->UnitBase.Get() == &unit; }
 
-    /// Closes it if it shows this building. The camera stays.
+    /// Closes the window if it shows this building. The camera stays.
     void CleanUp(const UnitBase& unit);
-    /// Closes it, and the camera flies back; `callback` runs when that has arrived. Whoever has searched for the
-    /// building stays there, since there he goes on.
+    /// Closes the window and flies the camera back; `callback` runs when the camera has arrived. After a search the
+    /// camera stays at the building, since the player goes on there.
     void CleanUpWithRestoreCamera(std::function<void()> callback = {});
     void CleanUpWithRestoreCamera(const UnitBase& unit);
 
@@ -38,19 +38,19 @@ protected:
     void OnCleanUp() override;
     void OnClosed() override;
 
-    /// Fills the panels. `isAnother` unless the window shows this building already.
+    /// Fills the panels. `isAnother` is false when the window shows this building already.
     virtual void InitializeFor(UnitBase& unit, bool isAnother) = 0;
     virtual void PanelsCleanUp();
-    /// What the panels' services need of this window.
+    /// What the services behind the panels need of this window.
     BuildingService::Host Host();
 
     Ref<UnitInteractionV3PurchasingPanel> _purchasingPanel;
-    std::optional<Params> _params;  // none while it is closed
+    std::optional<Params> _params;  // none while the window is closed
 
 private:
     void EnterBuilding(UnitBase& unit) const;
     void LeaveBuilding();
 
     float _vignettePower = 0.475f;
-    bool _isSearched = false;  // a search has led to its building
+    bool _isSearched = false;  // true when a search has led the player to the building
 };

@@ -16,7 +16,7 @@ private:
     Ref<Image> _icon;
 };
 
-/// What a building without recipes gives: the base of the info panels.
+/// Shows what a building without recipes gives. Base of the info panels.
 class BuildingInfoPanel : public NPanelBase<UnitInteractionV3InfoService> {
 public:
     void SupplyExternalDependency(BuildingService::Host host) { Service.SupplyExternalDependency(std::move(host)); }
@@ -37,7 +37,7 @@ private:
     Ref<TimePanel> _timePanel;
 };
 
-/// That, and the way to the upgrade.
+/// Shows what a building without recipes gives, with the button that leads to its upgrade.
 class UnitInteractionV3InfoPanel : public BuildingInfoPanel {
 public:
     void Initialize() override;
@@ -49,7 +49,7 @@ private:
     Ref<QuestMarker> _questMarkerOnUpgradeButton;
 };
 
-/// The window's cross, which is an arrow while there is a panel to go back to.
+/// The building window's cross, which is an arrow while there is a panel to go back to.
 class CloseBackButton : public Component {
 public:
     void ActivateButton(bool isBackButton);
@@ -59,8 +59,8 @@ private:
     std::string _closeState, _backState;  // sprites
 };
 
-/// For a window that leaves the city open to touches: a tap there raises "cleanUp" and sends the camera back. With
-/// "hearsMoves" it also raises that when the player pulls the view away.
+/// Closes a window that leaves the city open to touches: a tap on the city raises "cleanUp" and sends the camera back.
+/// With "hearsMoves" it also raises "cleanUp" when the player pulls the view away.
 class AimHandlerPanel : public Component {
 public:
     void Initialize();
@@ -74,5 +74,5 @@ private:
 
     Event<> _cleanUp;
     bool _hearsMoves = false;
-    bool _isOnCity = false;  // the touch that began last
+    bool _isOnCity = false;  // true when the last touch began on the city
 };

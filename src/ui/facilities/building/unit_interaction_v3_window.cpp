@@ -44,7 +44,7 @@ void UnitInteractionV3Window::InitializeFor(UnitBase& unit, bool isAnother) {
     const bool startsWithUpgrade = InitializePanels(unit);
     if (startsWithUpgrade && _upgradePanel->IsNeedPreOpen()) _upgradePanel->ShowAnimation();
     EndAim();
-    // A second aim at the same building would forget where the camera came from.
+    // Aiming at the same building again would forget where the camera came from.
     if (_params->IsNeedAim && isAnother)
         Aim(unit, startsWithUpgrade);
     else
@@ -89,7 +89,8 @@ void UnitInteractionV3Window::Refresh() {
 
 // ---- the camera
 
-/// Its panels have faded in after `SightSeconds`. From then on recipes can be dragged, wherever the building is by now.
+/// Flies the camera to the building. The window's panels have faded in after `SightSeconds`; from then on recipes can
+/// be dragged, wherever the building is by now.
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
     constexpr float SightSeconds = 0.25f;
     _isBlockingTaps = !TutorialManager::IsTutorialActive();
@@ -99,7 +100,8 @@ void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) 
     }
     _craftPanel->SetBuildingThere(false);
     InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
-    // Not the camera's own callback: another aim would drop that, and the taps would stay blocked.
+    // The end of the flight is timed here and not by the camera's callback: another aim would drop that callback, and
+    // the taps would stay blocked.
     _aim = Sequence().Wait(AimSeconds).EndWith(*this);
     if (_isBlockingTaps) _aim.CallAt(SightSeconds, [this] { _craftPanel->LetRecipesThrough(); });
     _aim.OnComplete([this, startsWithUpgrade] {
@@ -147,7 +149,8 @@ void UnitInteractionV3Window::ShowUpgrade() {
     _closeBackButton->ActivateButton(true);
 }
 
-/// A lesson closes the window at once, and nothing else is to flash up then.
+/// Shows the upgrade that has just begun, one frame later: a tutorial closes the window at once, and nothing else
+/// should flash up before.
 Routine UnitInteractionV3Window::ShowRunningUpgrade() {
     const Ref<UnitBase> unit = _params ? _params->UnitBase : nullptr;
     co_await NextFrame();
@@ -158,16 +161,16 @@ Routine UnitInteractionV3Window::ShowRunningUpgrade() {
 }
 
 void UnitInteractionV3Window::OnCloseBack() {
-    const bool isReady = _params && _params->UnitBase && _params->UnitBase->IsReady();  // its rent has come meanwhile
+    const bool isReady = _params && _params->UnitBase && _params->UnitBase->IsReady();  // the rent has come meanwhile
     if (!_params || !_params->IsBackButton || isReady) return CleanUpWithRestoreCamera();
     Params back = *_params;
     Reinitialize(&back);
 }
 
 void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
-    // The window may have begun with another panel, or still wait for the camera.
+    // The window may have begun with another panel, or still be waiting for the camera.
     if (params.TutorialProcess == TutorialProcess::Upgrade && !_upgradePanel->GetObject().IsActiveSelf()) ShowUpgrade();
-    // Each panel knows its own steps.
+    // Each panel knows its own steps of the tutorial.
     _upgradePanel->SetTutorialState(params);
     _craftPanel->SetTutorialState(params);
 }

@@ -13,7 +13,7 @@ class UnitInteractionV3UpgradePanel;
 class UnitInteractionV3Window : public BuildingWindowBase {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
-    /// At every close, as it begins to leave.
+    /// Raised whenever the window begins to close.
     Event<> OnCloseWindow;
 
     void Reinitialize(Params* params) override { Initialize(params); }
@@ -32,7 +32,7 @@ protected:
     void OnClosed() override;
 
 private:
-    /// Answers whether the window begins with the upgrade panel.
+    /// Fills the panels for the building. True when the window begins with the upgrade panel.
     bool InitializePanels(UnitBase& unit);
     void Aim(const UnitBase& unit, bool startsWithUpgrade);
     void EndAim();

@@ -17,9 +17,10 @@ struct Params {
 };
 Params GetParams(const CrowdedWarehouseParams& request);
 
-/// The lowest that can still grow, rather one that is not growing already; null when there is none.
+/// The warehouse to upgrade: the lowest that has a next level, preferably one that is not being upgraded already; null
+/// when there is none.
 UnitBase* FindStoreToUpgrade();
-/// To one more of them: in the stock, or else in the shop. Null when the player has all.
+/// The way to another warehouse: in the stock, or else in the shop. Null when the player has all.
 std::function<void()> WayToAnother();
 
 }  // namespace CrowdedWarehouseService

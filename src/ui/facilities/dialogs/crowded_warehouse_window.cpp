@@ -12,7 +12,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Or the next window would wait behind it.
+/// Closes the port's window if it is open, or the next window would wait behind it.
 void LeavePort() {
     if (WindowManager::IsWindowOpen<PortMapWindow>()) WindowManager::Get<PortMapWindow>()->CleanUp();
 }
@@ -71,7 +71,7 @@ void CrowdedWarehouseWindow::BuildButtonAction() {
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
     CleanUp();
     LeavePort();
-    // One whose new level only waits for a tap is pointed at.
+    // A warehouse whose new level only waits for a tap is pointed at instead.
     if (UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade())
         SearchActionHelper::SafeOpenUnitInteractionOnUpgradePanel(*store);
 }
@@ -79,7 +79,7 @@ void CrowdedWarehouseWindow::UpgradeButtonAction() {
 void CrowdedWarehouseWindow::SellButtonAction() {
     const auto [sid, price] = _params->CostOfMaterials;
     Refresh();
-    if (IsClosing() || _params->CostOfMaterials.Value != price) return;  // he has not seen that price yet
+    if (IsClosing() || _params->CostOfMaterials.Value != price) return;  // the player has not seen the new price yet
     const auto finishWork = _finishWork;
     CleanUp();
     if (finishWork) finishWork();

@@ -9,15 +9,17 @@ class IconFieldPanel;
 class Label;
 
 struct CrowdedWarehouseParams : IWindowParams {
-    std::vector<ScriptableIntInt> Crowded;  // what finds no room
-    ScriptableIntInt CostOfMaterials;       // and what it sells for
-    /// Works out both as they are now, while the stock goes on. False when all finds room. Without it they stay.
+    std::vector<ScriptableIntInt> Crowded;  // the goods that find no room
+    ScriptableIntInt CostOfMaterials;       // what these goods sell for
+    /// Works out `Crowded` and `CostOfMaterials` anew when the stock changes. False when everything finds room by now.
+    /// Without this function both stay as they are.
     std::function<bool(CrowdedWarehouseParams&)> Recount;
-    std::function<void()> ContinueWork;  // the window closes, whatever the answer
-    std::function<void()> FinishWork;    // after that, when the player sells
+    std::function<void()> ContinueWork;  // called when the window closes, whatever the answer
+    std::function<void()> FinishWork;    // called after `ContinueWork` when the player sells
 };
 
-/// Goods do not fit into the stock: the player builds another warehouse, improves one, or sells what is too much.
+/// The dialog for goods that do not fit into the stock: the player builds another warehouse, upgrades one, or sells
+/// what is too much.
 class CrowdedWarehouseWindow : public DialogWindow<CrowdedWarehouseParams> {
 public:
     void BuildButtonAction();

@@ -9,7 +9,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// As the search does.
+/// Shows the hint to sell goods from the stock, as the search does.
 void HintAtSale(const Words& words) {
     RemoveFromStockSearchHelperWindow::Params params;
     params.Description = PointerHelper::LoadLocale("flash:1583154449");
@@ -17,7 +17,7 @@ void HintAtSale(const Words& words) {
     WindowManager::AddUnique<RemoveFromStockSearchHelperWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
-/// As a ship with several kinds of goods does; no answer has any effect.
+/// Opens the dialog for a full warehouse, as a ship with several kinds of goods does. No answer has any effect.
 void ReportCrowded(const Words& words) {
     CrowdedWarehouseWindow::Params params;
     for (const auto& [sid, count] : words.Pairs()) {

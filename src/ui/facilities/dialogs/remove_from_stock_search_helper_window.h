@@ -9,7 +9,7 @@ struct RemoveFromStockSearchHelperParams : IWindowParams {
     MaterialFieldBase::Params IconFieldParams;
 };
 
-/// The search's hint for a quest that wants goods sold from the stock: what, and how much.
+/// The hint that a search gives for a quest that wants goods sold from the stock: which goods, and how many.
 class RemoveFromStockSearchHelperWindow : public DialogWindow<RemoveFromStockSearchHelperParams> {
 public:
     static void Describe(Fields<RemoveFromStockSearchHelperWindow>& f);

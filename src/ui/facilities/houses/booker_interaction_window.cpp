@@ -28,7 +28,7 @@ void BookerInteractionWindow::Initialize(Params* params) {
         if (_house) ShowTexts(*model, _house->UnitData.Capacity());
     });
     OnTimerTick();
-    Timer::OnTick().Unsubscribe(this);  // it may have been hidden instead of closed
+    Timer::OnTick().Unsubscribe(this);  // the window may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTimerTick(); });
 }
 
@@ -68,7 +68,7 @@ void BookerInteractionWindow::ShowTexts(const BookerHouseAdminItem& model, int p
     _timeLeftLable->SetText(LoadLocale("flash:1493974923932"));
 }
 
-/// A payment that waits to be collected has no deadline.
+/// Shows the time until the next payment; 0 while a payment waits to be collected, since that has no deadline.
 void BookerInteractionWindow::OnTimerTick() {
     if (!_house) return;
     const std::int64_t left =

@@ -3,11 +3,11 @@
 
 #include "gamedata/units/facility_kinds.h"
 
-/// What a building brings, in the words that shop and building window tell it with; empty where that is an amount or a
-/// list of goods.
+/// What a building brings, in the words of the shop and of the building window; empty for a building that brings an
+/// amount or a list of goods.
 std::string PromiseOf(int sid);
 
-/// The same for a booker's house, in two sentences.
+/// What a booker's house brings, in two sentences.
 struct BookerPromise {
     explicit BookerPromise(const BookerHouseAdminItem& house);
     std::string Payments;    // "20 bucks every day, for 3 days"

@@ -3,14 +3,15 @@
 
 class SwapWindowPanel;
 
-/// The barter market: one exchange at a time, until it is made, its time is over, or the player pays for another.
+/// The window of the barter market. It offers one exchange at a time, until the exchange is made, its time is over, or
+/// the player pays for another.
 class SwapWindow : public Window<UnitWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Makes room for the building's upgrade, and comes back unless that is started, or the player looks for what he
-    /// lacks.
+    /// Makes room for the window with the market's upgrade, and comes back afterwards, unless the player starts the
+    /// upgrade or searches for what they lack.
     void OnUpgradeButtonClick();
 
     static void Describe(Fields<SwapWindow>& f);

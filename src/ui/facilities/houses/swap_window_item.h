@@ -3,11 +3,11 @@
 #include "engine/ui/label.h"
 #include "gamedata/pairs.h"
 
-/// One side of an exchange. For another offer it turns round like a card.
+/// One side of an exchange at the barter market. When the offer changes, the side turns round like a card.
 class SwapWindowItem : public Component {
 public:
     void SetUp(ScriptableIntInt goods, bool instantly);
-    /// The player has more or less of it now.
+    /// Called when the player may have more or less of these goods than before.
     void Refresh() { SwapImage(); }
     bool IsChanging() const { return _changingAnimation.IsPlaying(); }
 
@@ -21,7 +21,7 @@ private:
 
     Ref<Image> _image;
     Ref<Label> _count, _title;
-    bool _isNeedCheckLimit = false;  // red when the player has too few
+    bool _isNeedCheckLimit = false;  // true when the count turns red if the player has too few
     ScriptableIntInt _goods;
     Sequence _changingAnimation;
 };

@@ -8,11 +8,11 @@ class Label;
 class SpeedUpButton;
 class SwapWindowItem;
 
-/// The seller with her offer, the time that it has left, and the buttons.
+/// The barter market's seller with her offer, the time that the offer has left, and the buttons.
 class SwapWindowPanel : public Component {
 public:
     Routine LoadDependency(std::string assetKey) { return WindowPicture::LoadAll(&_art, std::move(assetKey)); }
-    /// The house has an offer.
+    /// Shows the offer of the barter market `house`, which must have one.
     void Initialize(UnitBase& house, std::function<void()> closeWindow);
     void CleanUp();
 
@@ -28,16 +28,16 @@ private:
     void OnForcedRefresh();
     void ProcessSwap();
     void SetAnimationInProgress(bool value);
-    /// The offer in force is not the one that the player sees.
+    /// True while the player does not see the offer that is in force yet.
     bool IsChanging() const;
 
-    Ref<SwapWindowItem> _itemA, _itemB;  // what the player gives, and what he gets
+    Ref<SwapWindowItem> _itemA, _itemB;  // what the player gives, and what they get
     Ref<Label> _headerText, _bottomLabelText, _stopwatchLabelText, _stopwatchCounterText, _buttonSwapText,
         _upgradeButtonText;
     Ref<SpeedUpButton> _buttonRefresh;
     Ref<Object> _upgradeButtonBack;
     std::vector<WindowPicture> _art;
 
-    std::optional<SwapWindowService> _service;  // while it is open
-    bool _animationInProgress = false;          // the goods of an exchange are flying
+    std::optional<SwapWindowService> _service;  // only while the window is open
+    bool _animationInProgress = false;          // true while the goods of an exchange are flying
 };

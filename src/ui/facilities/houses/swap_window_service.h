@@ -6,22 +6,24 @@
 class SwapHouseCraftingActivity;
 class UnitBase;
 
-/// Makes the exchanges of one barter market, and sells its next offer. Once that is gone, it does nothing.
+/// Makes the exchanges of one barter market, and sells its next offer. Once the market is gone, the service does
+/// nothing.
 class SwapWindowService : public Watched {
 public:
     /// `processSwap` shows an exchange that is about to be made.
     SwapWindowService(UnitBase& house, std::function<void()> processSwap, std::function<void()> closeWindow);
 
-    /// Not while it is being upgraded, nor before the player has seen the new level.
+    /// True when the barter market has an offer. There is none while the market is being upgraded, nor before the
+    /// player has seen its new level.
     static bool HasOffer(const UnitBase& house);
-    /// Null without an offer.
+    /// The market's activity, which has the offers; null when there is no offer.
     SwapHouseCraftingActivity* Activity() const;
-    /// Until the next offer.
+    /// Seconds until the next offer.
     int SecondsLeft() const;
 
-    /// Makes the exchange, after the player has bought what he lacks for it.
+    /// Makes the exchange, after the player has bought what they lack for it.
     void OnStart();
-    /// Nothing happens when it cannot be paid.
+    /// Takes the price for another offer, and shows that offer. Does nothing when the player cannot pay.
     void OnForcedRefresh();
 
 private:

@@ -7,7 +7,8 @@
 class Countdown;
 struct ActiveOrder;
 
-/// One order on the board: what it pays and whether it can be filled, or how long a skipped one keeps its place.
+/// One order on the post office's board: what it pays and whether it can be filled, or how long a skipped order keeps
+/// its place.
 class OrderCell : public Component {
 public:
     void Initialize(const ActiveOrder& order, std::function<void()> cellSelect);

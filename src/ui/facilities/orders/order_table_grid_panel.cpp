@@ -55,10 +55,11 @@ void OrderTableGridPanel::OrderSelect(int number) {
     }
     const ActiveOrder* order = OrderTableManager::Mediator().Find(number);
     const bool isSkipped = order && order->IsSkipped();
-    // A button that shows the same price still keeps the first of its two taps.
+    // While the same skipped order stays chosen, the speed-up button is left as it is, and keeps the first of its two
+    // taps.
     const bool isSameWait = isSkipped && number == _number && _skippedPanel->IsActiveSelf();
     _number = order ? number : 0;
-    Purpose::Say(*_rightPanelIcon->GetObject().Parent(), _number);  // the sheet with its buttons
+    Purpose::Say(*_rightPanelIcon->GetObject().Parent(), _number);  // the sheet with the order's buttons
     if (!isSameWait) {
         _timerText->Stop();
         _speedUp->CleanUp();
@@ -91,7 +92,7 @@ void OrderTableGridPanel::ShowSkipped(const ActiveOrder& order) {
                          [number = order.Number] { OrderTableManager::Mediator().SpeedUp(number); });
 }
 
-// ---- its buttons
+// ---- the buttons
 
 void OrderTableGridPanel::OnDeliver() {
     const ActiveOrder* order = OrderTableManager::Mediator().Find(_number);

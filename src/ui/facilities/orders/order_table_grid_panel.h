@@ -11,7 +11,8 @@ struct ActiveOrder;
 /// The first page of the post office: the board with all orders, and the chosen one on a sheet beside it.
 class OrderTableGridPanel : public Component {
 public:
-    /// Shows the table as it is now. The same order stays chosen, or the same place when it is gone.
+    /// Shows the orders as they are now. The chosen order stays chosen; when it is gone, the order in its place is
+    /// chosen.
     void Initialize();
     void CleanUp();
 
@@ -32,6 +33,6 @@ private:
     Ref<Countdown> _timerText;
     Ref<SpeedUpButton> _speedUp;
 
-    std::size_t _position = 0;  // of the chosen order, also from one opening to the next
-    int _number = 0;            // of the chosen order; 0 on an empty table
+    std::size_t _position = 0;  // the place of the chosen order, also from one opening to the next
+    int _number = 0;            // the chosen order's number; 0 when there are no orders
 };

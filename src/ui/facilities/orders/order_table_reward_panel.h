@@ -10,17 +10,17 @@ class IconFieldPanel;
 class MultipleRewardTip;
 class ProgressBar;
 
-/// A present on the bar of deliveries. It tells what is in it while a finger rests on it.
+/// A present on the bar that counts delivered orders. The present shows what is in it while a finger rests on it.
 class OrderTableRewardIcon : public Component {
 public:
     struct Params {
         bool IsDone = false;
         std::vector<ScriptableIntInt> Reward;
         std::string Title;
-        int Steps = 0, AllSteps = 0;  // its place on the bar
+        int Steps = 0, AllSteps = 0;  // the present's place on the bar
     };
     void Initialize(Params params);
-    /// The present turns into a check mark.
+    /// Turns the present into a check mark.
     void GetRewardAnimation();
     static void Describe(Fields<OrderTableRewardIcon>& f);
 

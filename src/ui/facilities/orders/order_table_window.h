@@ -9,8 +9,8 @@ class OrderTableGridPanel;
 class OrderTableRewardPanel;
 class TabBar;
 
-/// The post office: its orders on one page, the presents that they earn on the other. It follows the table while it
-/// is open.
+/// The window of the post office: the orders on one page, the presents that they earn on the other. It follows the
+/// orders while it is open.
 class OrderTableWindow : public Window<> {
 public:
     void Refresh() override;

@@ -35,7 +35,8 @@ void ChangeOrderTable(const std::function<void(OrderTableSaveData&)>& change) {
     table.OnChanged.Raise();
 }
 
-/// The oldest order goes to the end of the table, asks for these goods, and pays 100 coins and 10 experience.
+/// Moves the oldest order to the end of the table, and makes it ask for the given goods and pay 100 coins and 10
+/// experience.
 void RewriteOrder(const Words& words) {
     ChangeOrderTable([&](OrderTableSaveData& table) {
         if (table.ActiveOrders.empty()) throw std::runtime_error("there is no order");

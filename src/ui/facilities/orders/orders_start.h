@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the orders' windows, and what drives ask and do about orders.
+/// Registers the orders' windows, and what test scripts can ask and do about orders.
 void StartOrders();

@@ -57,7 +57,7 @@ void BoxViewPanel::ShowTrip() {
 
 void BoxViewPanel::OnBoxClick(PortElementBox& box) {
     const DeliveryUnitSave* unit = PortManager::Service().GetDeliveryUnitSave(_chosenUnitId);
-    if (!unit || !IsWorking()) return;  // the other view has the boxes
+    if (!unit || !IsWorking()) return;  // the boxes are in the other view at present
     _openBoxPopup->OnCloseClick();
     if (box.CurrentState() != PortElementBox::State::Locked) return PortMapWindow::Of(*this).FocusOnBox(box.Index());
 

@@ -8,16 +8,17 @@
 
 class OpenBoxPricePopup;
 
-/// A vehicle with all its boxes, what the trip would cost and take, and the button that sends it.
+/// Shows a vehicle of the port with all its boxes, what its trip would cost and how long it would take, and the button
+/// that sends it.
 class BoxViewPanel : public Component {
 public:
     void Initialize(std::string choosedUnitId, WorldName choosedDestination, ItemPool<PortElementBox>& boxes);
-    /// Where it goes, for how much and how long.
+    /// Shows where the vehicle goes, for how much and how long.
     void ShowTrip();
     const std::string& UnitId() const { return _chosenUnitId; }
 
     void OnSendButtonClick();
-    /// The tutorial's step.
+    /// Points the tutorial's finger at the send button.
     void PointAtSendButton(std::function<void()> nextStep);
 
     static void Describe(Fields<BoxViewPanel>& f);
@@ -27,7 +28,7 @@ private:
 
     Ref<Image> _vehicle, _coin;
     Ref<Label> _destinationText, _deliveryPriceText, _deliveryTimeText;
-    Ref<Object> _sendDeliveryButton, _sendDeliveryMock;  // the second one while there is nothing to send
+    Ref<Object> _sendDeliveryButton, _sendDeliveryMock;  // the mock is shown while there is nothing to send
     Ref<OpenBoxPricePopup> _openBoxPopup;
 
     std::string _chosenUnitId;

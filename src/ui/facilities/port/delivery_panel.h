@@ -17,7 +17,7 @@ class DeliveryPanel : public Component {
 public:
     void OpenUnitView(const std::string& choosedUnitId, WorldName choosedDestination);
     void OpenBoxView(WorldName destination, const std::string& choosedUnitId, int boxIndex);
-    /// The goods in the stock have changed, or the room for them.
+    /// Called when the goods in the stock have changed, or the room for them.
     void Refresh();
     void SetTutorialState(TutorialPortState state, std::function<void()> nextStep);
     void CleanUp();

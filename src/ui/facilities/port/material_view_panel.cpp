@@ -68,7 +68,7 @@ void MaterialViewPanel::Refresh() {
     ShowCargo();
 }
 
-/// Whoever holds a button or looks at a box that slides in goes on with it.
+/// Lists the goods in the stock, without interrupting a button that is held or a box that slides in.
 void MaterialViewPanel::ListStock() {
     MaterialList stock = _service.GetParams([this](int sid) { OnMaterialSelect(sid); });
     _nothing->SetActive(stock.empty());
@@ -127,7 +127,7 @@ void MaterialViewPanel::OnStepButtonDown(int step) {
     SetCount(CurrentBox().Content().Value + step);
 }
 
-/// A held button waits a little, goes on by ones, and then by fives.
+/// Repeats the step of a button that is held: after a short wait by ones, and later by fives.
 void MaterialViewPanel::OnUpdate() {
     constexpr int TicksPerSecond = 60, FirstWait = 40, Interval = 20, LastSingle = 100, LargeStep = 5;
     const int now = 1 + int(std::lround((Clock::Get().RealTime() - _pressTime) * TicksPerSecond));

@@ -16,19 +16,20 @@ enum class TutorialPortState;
 /// Fills a vehicle's open boxes, one after the other: the player picks a material from the stock, and its amount.
 class MaterialViewPanel : public Component {
 public:
-    /// `boxIndex` counts all boxes, the locked ones too.
+    /// Begins with the box at `boxIndex`, which counts all boxes, the locked ones too.
     void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
                    int boxIndex);
-    /// The goods in the stock have changed, or what the boxes take of them.
+    /// Called when the goods in the stock have changed, or what the boxes take of them.
     void Refresh();
     void CleanUp();
 
     void OnMaterialSelect(int sid);
-    /// The plus or minus button goes down; it repeats until it is let go.
+    /// Called when the plus or minus button is pressed: changes the amount by `step`, and repeats that until the button
+    /// is let go.
     void OnStepButtonDown(int step);
     void OnButtonUp() { _incFactor = 0; }
     void OnLoadAllButtonClick();
-    /// `index` counts the open boxes, and wraps around.
+    /// Moves on to another box. `index` counts the open boxes, and wraps around.
     void OnNavigationPointActive(int index);
     void OnArrowClick(int step) { OnNavigationPointActive(_currentBoxIndex + step); }
 
@@ -44,7 +45,7 @@ private:
     void SetCount(int count) { SetCargo(CurrentBox().Content().Key, count); }
     void ListStock();
     void ReturnItems();
-    /// The current box, and what all boxes leave of the stock.
+    /// Shows the current box, and what all boxes leave of the stock.
     void ShowCargo();
 
     Ref<ScrollView> _scrollRect;
@@ -57,7 +58,7 @@ private:
     MaterialPortSectionService _service;
     std::string _unitId;
     WorldName _destination = WorldName::Undefined;
-    std::vector<Ref<PortElementBox>> _boxInstants;  // the open ones
+    std::vector<Ref<PortElementBox>> _boxInstants;  // only the open boxes
     int _currentBoxIndex = 0;
     int _incFactor = 0, _pressTicks = 0;  // of the button that is held
     double _pressTime = 0;

@@ -7,17 +7,17 @@
 
 struct CargoContainerSave;
 
-/// One box of a vehicle ("parts/port/box"), as its record has it.
+/// One box of a vehicle ("parts/port/box"), as the vehicle's record describes it.
 class PortElementBox : public Component {
 public:
     enum class State { Locked, Empty, Full };
 
     void Initialize(std::string unitId, int index, std::function<void()> onClick);
-    /// Shows the record anew.
+    /// Shows the box anew, after its record has changed.
     void Reinit();
     void OnClick() { _action(); }
 
-    /// Among all boxes of its vehicle.
+    /// The place of the box among all boxes of its vehicle.
     int Index() const { return _index; }
     State CurrentState() const;
     ScriptableIntInt Content() const;

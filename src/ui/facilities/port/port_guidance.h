@@ -5,11 +5,11 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
-/// How the port's panels show a step of its tutorial.
+/// Shows the steps of the port's tutorial on the port's panels.
 namespace PortGuidance {
 
-/// The finger taps on `target`, and nothing else can be touched. A tap there does `action`, or without one what it
-/// always does; then the tutorial goes on.
+/// Makes the finger tap on `target`, and lets the player touch nothing else. The player's tap runs `action`, or without
+/// `action` does what it always does; then the tutorial goes on.
 inline void PointAt(Object& target, FingerPointer::FingerTurn turn, std::function<void()> nextStep,
                     std::function<void()> action = {}) {
     FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, *target.Get<RectTransform>(), turn, true, 0.5f);

@@ -63,7 +63,7 @@ void PortMapWindow::OnCleanUp() {
     TransitionMapController::DisableMap();
 }
 
-/// When it has faded.
+/// Cleans up the quay only when the window has faded.
 void PortMapWindow::OnClosed() {
     _deliveryPanel->CleanUp();
 }

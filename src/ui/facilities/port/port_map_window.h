@@ -11,8 +11,8 @@ class PortWindowPanel;
 struct DeliveryUnitSave;
 enum class TutorialPortState;
 
-/// The port's screen, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one of
-/// them, and the cargo of one box. The map opens it, and ends when it closes.
+/// The port's window, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one
+/// vehicle, and the cargo of one box. The travel map opens the window, and ends when the window closes.
 class PortMapWindow : public FramingWindow<> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
@@ -22,10 +22,10 @@ public:
     void Show() override;
     void Refresh() override;
     void OpenPanel(Panel panel);
-    /// One panel back; from the map, out.
+    /// Goes one panel back; from the map, closes the window.
     void OnCloseButtonClick();
 
-    /// For the current world, what comes here.
+    /// Shows the vehicles for the port of `world`; for the current world, those that come here.
     void OpenDeliveryTo(WorldName world);
     void VievDeliveryUnit(const DeliveryUnitSave& relation);
     void PrepareDeliveryUnit(std::string id);
@@ -33,12 +33,12 @@ public:
     void SentDelivery();
 
     void SetTutorialState(TutorialPortState state, std::function<void()> nextStep);
-    /// The title and the words under the map: a lesson speaks in their place.
+    /// Hides the title and the words under the map, since a tutorial speaks in their place.
     void HideWords();
 
     /// The window that `part` belongs to.
     static PortMapWindow& Of(const Component& part) { return *part.GetObject().GetAbove<PortMapWindow>(); }
-    /// A vehicle or a box; null when there is no such picture.
+    /// The picture of a vehicle or a box; null when there is none of that name.
     const Sprite* Picture(std::string_view name) const { return _atlas ? _atlas->Find(name) : nullptr; }
 
     static void Describe(Fields<PortMapWindow>& f);

@@ -149,7 +149,7 @@ void PortPanelCard::OnCatchButtonClick() {
     const WorldName destination = unit->Destination;
     if (destination == WorldManager::CurrentWorldName()) {
         PortManager::Service().CatchUnitCargo(std::string(_id), _getButton->WorldPosition());
-        return;  // the list follows the service
+        return;  // the list of vehicles shows the change by itself
     }
     PortMapWindow::Of(*this).CleanUp();
     SceneNavigator::StartCoroutine(PortManager::TravelToDelivery(destination));

@@ -14,7 +14,8 @@ enum class DeliveryState;
 class PortPanelCard : public Component {
 public:
     void Initialize(const DeliveryUnitSave& unit);
-    /// What the player has begun on it, as a purchase, stays unless the vehicle has left or arrived.
+    /// Shows the vehicle's state when that has changed. Otherwise what the player has begun on the card, such as a
+    /// purchase, stays.
     void Refresh();
     const std::string& Id() const { return _id; }
     void Highlite() { _highlite->SetActive(true); }
@@ -36,7 +37,7 @@ private:
         static void Describe(Fields<ColorProfile>& f);
     };
 
-    /// Null when a new save no longer has it.
+    /// The vehicle's record; null when a new save no longer has the vehicle.
     const DeliveryUnitSave* Unit() const;
     void PaintInColor(const DeliveryUnitSave& unit);
     void InitializeState();
@@ -54,5 +55,5 @@ private:
     Ref<PortPriceView> _buyPlate;
 
     std::string _id;
-    DeliveryState _state{};  // that is shown
+    DeliveryState _state{};  // the state that is shown
 };

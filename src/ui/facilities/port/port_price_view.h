@@ -14,10 +14,11 @@ class PortPriceView : public Component {
 public:
     using Cost = std::vector<ScriptableIntInt>;
 
-    /// `process` takes the payment.
+    /// Shows the price. `process` takes the payment.
     void Initialize(Cost cost, std::function<void()> process);
-    /// The first tap, and the one that counts.
+    /// Called by each tap on the price: asks for a second tap, or offers what is missing at once.
     void OnClick();
+    /// Called by the tap that confirms the price.
     void OnConfirmed();
 
     /// Runs `process` at once, or when the player has bought what was missing.
@@ -31,10 +32,10 @@ private:
     Ref<DoubleClickEventHandler> _confirmation;
 };
 
-/// A locked box's price, in a bubble over it, where nothing else can be tapped.
+/// Shows a locked box's price in a bubble over the box. Meanwhile nothing else can be tapped.
 class OpenBoxPricePopup : public Component {
 public:
-    /// `position`: of the box, in the canvas.
+    /// Opens the bubble at `position`, where the box is in the canvas.
     void Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process);
     void OnCloseClick();
 

@@ -38,7 +38,7 @@ void PortWindowPanel::Initialize(WorldName choosedDestination) {
     if (!units.empty()) FitRow();
 }
 
-/// A few cards stand in the middle; more than fit are scrolled.
+/// Places the vehicles' cards: a few stand in the middle, and more than fit are scrolled.
 void PortWindowPanel::FitRow() {
     constexpr float Gap = 60;
     const float card = _cards.InUse().front()->Get<RectTransform>()->Size().x + Gap;

@@ -6,14 +6,15 @@
 #include "ui/facilities/port/port_panel_card.h"
 #include "ui/framework/lists/item_pool.h"
 
-/// The port's vehicles as cards: its own for another world, and for this world those that come here.
+/// The port's vehicles as cards: for another world those that belong to this port, and for this world those that come
+/// here.
 class PortWindowPanel : public Component {
 public:
     void Initialize(WorldName choosedDestination);
-    /// The same cards stay where they are.
+    /// Shows what has changed. The cards stay where they are unless vehicles have come or gone.
     void Refresh(WorldName choosedDestination);
     void HighliteUnit(const std::string& id);
-    /// The tutorial's step.
+    /// Points the tutorial's finger at the first card.
     void PointAtFirstCard(std::function<void()> nextStep);
 
     static void Describe(Fields<PortWindowPanel>& f);

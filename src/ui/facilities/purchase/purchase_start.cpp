@@ -8,7 +8,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Like any screen that is short of materials. It spends them when they are all there.
+/// Opens the buy panel like any screen that is short of materials, and spends the materials when they are all there.
 void OfferMissing(const Words& words) {
     PurchasingWindow::Params request;
     for (const auto& [sid, count] : words.Pairs()) request.Requirements.push_back({sid, count});

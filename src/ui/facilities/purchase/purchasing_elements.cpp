@@ -8,14 +8,14 @@
 #include "ui/framework/tips/tip_handler.h"
 
 namespace {
-/// What is free needs no second tap.
+/// Lets a tap on a price count if the player can pay. What is free needs no second tap.
 void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>& isAvailable, int price) {
     if (!isAvailable || !isAvailable()) return;
     handler.isClicked |= price == 0;
     handler.OnPointerClickEvent();
 }
 
-/// `buy` is a copy: a purchase fills its element anew.
+/// Buys if the player can pay. `buy` is a copy, since a purchase fills its element anew.
 void BuyIfAvailable(const std::function<bool()>& isAvailable, std::function<void()> buy) {
     if (buy && isAvailable()) buy();
 }

@@ -8,7 +8,7 @@ class Label;
 
 /// The two kinds of buttons on a buy panel.
 
-/// A row: one material, how much of it is missing, where to get it, and what it costs.
+/// A row of the buy panel: one material, how much of it is missing, where to get it, and what it costs.
 class PurchasingItemElement : public Component {
 public:
     void Initialize(PurchasingService::PurchaseItemParam params);
@@ -29,7 +29,7 @@ private:
     PurchasingService::PurchaseItemParam _params;
 };
 
-/// All that is missing at once, for less.
+/// The button that buys all that is missing at once, for less.
 class PurchasingBuyEverythingElement : public Component {
 public:
     using Params = PurchasingService::EverythingParams;

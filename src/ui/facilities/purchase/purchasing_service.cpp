@@ -20,7 +20,7 @@
 #include "world/world_manager.h"
 
 namespace {
-/// Workers cannot be bought, only hired for one job.
+/// What is bought for a requirement. Workers cannot be bought, only hired for one job.
 int SidToBuy(int requiredSid) {
     return requiredSid == StockManager::Workers ? WorldManager::WorldData().Constant.Techno : requiredSid;
 }
@@ -156,7 +156,8 @@ void PurchasingService::Purchase(std::vector<ScriptableIntInt> materials, int pr
     AfterPurchase();
 }
 
-/// The caller may answer with a new request, so what is called is taken out of this one first.
+/// Tells the caller what was bought. The caller may answer with a new request, so the callback is taken out of the old
+/// one first.
 void PurchasingService::AfterPurchase() {
     FindMissing();
     const Action next = IsAnythingMissing() ? _request.OnPurchaseSingle : std::exchange(_request, {}).OnCompleted;

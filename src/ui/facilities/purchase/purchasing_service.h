@@ -8,29 +8,29 @@
 
 class Sprite;
 
-/// Sells the player, for bucks, what he lacks for something that he wants to do. Whoever is short of materials
-/// describes his need in `ExternalParams`, and hands that to a buy panel or to the `PurchasingWindow`.
+/// Sells the player, for bucks, what they lack for something that they want to do. A window that is short of materials
+/// describes the need in `ExternalParams`, and hands these to a buy panel or to the `PurchasingWindow`.
 class PurchasingService {
 public:
     using Action = std::function<void()>;
 
-    /// The request. It ends with `OnCompleted` or with `OnCanceled`, never with both.
+    /// A request to buy what is missing. It ends with `OnCompleted` or with `OnCanceled`, never with both.
     struct ExternalParams : IWindowParams {
-        std::vector<ScriptableIntInt> Requirements;         // in full, not only what is missing
+        std::vector<ScriptableIntInt> Requirements;         // all that is needed, not only what is missing
         std::vector<ScriptableIntInt> SpecialRequirements;  // only carried for the caller
-        Action OnCompleted;                                 // the last missing material was bought
-        Action OnPurchaseSingle;                            // one was bought, and others are still missing
-        Action OnCanceled;                                  // may come twice: at the cancel, and at the clean-up
-        Action OnSearch;                                    // the player asks where to get a material
+        Action OnCompleted;                                 // called when the last missing material was bought
+        Action OnPurchaseSingle;                            // called when one was bought and others are still missing
+        Action OnCanceled;                                  // may be called twice: at the cancel, and at the clean-up
+        Action OnSearch;                                    // called when the player asks where to get a material
         bool IsFreeProcess = false;
         ::TransactionContext TransactionContext;
     };
 
-    /// One row.
+    /// What a row of the buy panel shows: one material.
     struct PurchaseItemParam {
         int Sid = 0;
         const Sprite* PreviewSprite = nullptr;
-        bool IsNotEnough = false;  // without it, all that follows is empty
+        bool IsNotEnough = false;  // when false, all that follows is empty
         std::string AmountText{};
         int Price = 0;  // in bucks
         Action SearchAction{}, BuyAction{};
@@ -56,26 +56,27 @@ public:
     void Initialize(Action onSearch) { _onSearch = std::move(onSearch); }
 
     static ParamsByDefault GetParamsByDefault();
-    /// Takes the request up. The actions in the answer are this service's.
+    /// Takes up a request, and answers with what the buy panel shows. The actions in the answer belong to this service.
     Params GetParams(const ExternalParams& request);
-    /// The request is over: one that was not completed is cancelled.
+    /// Ends the request. A request that was not completed is cancelled.
     void Clear();
 
-    /// Bucks cannot be bought here. False, after opening the bank, when they are among needs that the stock does not
-    /// cover.
+    /// False when the stock does not cover the requirements and bucks are among them. Bucks cannot be bought with
+    /// bucks, so the bank opens.
     static bool CheckDollarInRequirements(const std::vector<ScriptableIntInt>& requirements);
     static int CalculatePriceInDollarsSingle(int sid, int missingQuantity);
     int PriceInDollarsAllWithDiscount() const;
 
-    // `sid` is what goes into the stock: for workers the world's temporary ones. The checks open the bank when the
-    // bucks are short.
+    // In the purchases below, `sid` is what goes into the stock: for workers the world's temporary ones. The checks
+    // open the bank when the player has too few bucks.
     bool PurchasingSingleCheckAvailability(int sid) const;
     bool PurchasingEverythingCheckAvailability() const;
     void PurchaseSingle(int sid);
     void PurchaseAll();
 
     bool IsAnythingMissing() const { return !_purchasingData.empty(); }
-    /// The changes that the stock announces meanwhile are those of a purchase.
+    /// True while a purchase is put into the stock: the changes that the stock announces meanwhile come from that
+    /// purchase.
     bool IsPurchasing() const { return _isPurchasing; }
 
 private:

@@ -3,7 +3,7 @@
 
 class UnitInteractionV3PurchasingPanel;
 
-/// The buy panel for screens that have none of their own. It lasts for one request:
+/// A window with the buy panel, for screens that have no such panel of their own. It lasts for one request:
 ///
 ///     PurchasingWindow::Params request;
 ///     request.Requirements = cost;
@@ -14,8 +14,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
 
-    /// False, and the window opens, when the stock does not cover the request. Without `OnCompleted`, whoever has
-    /// bought what was missing is back where he was.
+    /// True when the stock covers the request. Otherwise opens the window. Without `OnCompleted`, a player who has
+    /// bought what was missing is simply back where they were.
     [[nodiscard]] static bool CheckStock(Params request);
 
 protected:

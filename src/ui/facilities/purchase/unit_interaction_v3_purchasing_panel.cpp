@@ -56,7 +56,7 @@ bool UnitInteractionV3PurchasingPanel::Reinitialize(ExternalParams request) {
     _hideSequence.Complete();
     _externalParams = std::move(request);
     _externalParams.OnCompleted = [this, callers = std::move(_externalParams.OnCompleted)] {
-        _subscription.End();  // what the caller now spends is not missing again
+        _subscription.End();  // what the caller now spends must not be offered again
         _externalParams = {};
         if (callers) callers();
         const bool hasNewRequest = _subscription.IsOn();
@@ -81,7 +81,7 @@ void UnitInteractionV3PurchasingPanel::ContentInitialize() {
     _buyEverythingElement->GetObject().SetActive(params.IsNeedShowPurchaseAllButton);
     if (params.IsNeedShowPurchaseAllButton) _buyEverythingElement->Initialize(params.PurchaseEverythingParams);
 
-    // The cloud grows with its rows; only what would not fit on the screen scrolls.
+    // The cloud around the rows grows with them; only what would not fit on the screen scrolls.
     constexpr float HighestList = 600;
     const float rowsHeight = _items.Parent().Get<VerticalGroup>()->PreferredSize(0).y;
     _list->SetHeight(std::min(rowsHeight, HighestList));
@@ -127,7 +127,8 @@ void UnitInteractionV3PurchasingPanel::Show() {
     AudioManager::SfxPlayer.Play("Gathering_sound_2_01");
 }
 
-/// The interface's camera does not see the city, so a picture of the city lies in the interface while that is taken.
+/// Blurs what lies behind the panel. The interface's camera does not see the city, so a picture of the city lies in the
+/// interface while the blurred picture is taken.
 void UnitInteractionV3PurchasingPanel::ShowBlur() {
     _shade->SetAlpha(0);
     RawImage& city = *_backgroundWorldBlur->Get<RawImage>();

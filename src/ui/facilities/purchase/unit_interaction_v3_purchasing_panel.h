@@ -12,7 +12,8 @@ class Label;
 class PurchasingBuyEverythingElement;
 class PurchasingItemElement;
 
-/// The builder slides in and offers what is missing. A window has it as its last child, and tells it how to be closed:
+/// The buy panel, on which the builder slides in and offers what is missing. A window has the panel as its last child,
+/// and tells the panel how to close the window:
 ///
 ///     { "name": "purchasing", "use": "parts/purchase/panel", "on": { "windowCleanUp": "Barn.CloseButtonAction" } }
 class UnitInteractionV3PurchasingPanel : public NPanelBase<PurchasingService> {
@@ -21,21 +22,23 @@ public:
     using NPanelBase::Initialize;
     using NPanelBase::Reinitialize;
 
-    /// It is all that its window has, which goes when it goes. Until the next `CleanUp`.
+    /// True when the panel is all that its window has, so that the window closes with the panel. Holds until the next
+    /// `CleanUp`.
     bool IsHaveWindow = false;
 
     Routine LoadDependency();
     void ReleaseDependency();
     void InitialInitialize() override;
-    /// At each opening of its window: takes `OnSearch` for all requests to come, and waits off the screen.
+    /// Called at each opening of the panel's window: takes `OnSearch` for all requests to come, and waits off the
+    /// screen.
     void Initialize(const ExternalParams& request);
-    /// Shows a request. False when that lacks bucks: the bank opens, and none of its callbacks runs.
+    /// Shows a request. False when the request lacks bucks: the bank opens, and none of the request's callbacks runs.
     bool Reinitialize(ExternalParams request);
-    /// Its window closes.
+    /// Called when the panel's window closes: cancels the request, and hides the panel.
     void CleanUp() override;
 
     bool IsShown() const { return _isShown; }
-    /// `callback` runs when it is off the screen; not at all when it was not shown.
+    /// Hides the panel. `callback` runs when the panel is off the screen, and not at all when it was not shown.
     void Hide(std::function<void()> callback = {});
     void OnCancel();
 
@@ -58,7 +61,7 @@ private:
     Ref<RectTransform> _cloud, _content, _list;
     Ref<BackgroundBlurRenderer> _backgroundUiBlur, _backgroundWorldBlur;
     Ref<CanvasGroup> _shade;
-    Ref<Object> _shield;  // takes the taps while it leaves
+    Ref<Object> _shield;  // takes the taps while the panel leaves
     ItemPool<PurchasingItemElement> _items;
     Event<> _windowCleanUp;
 

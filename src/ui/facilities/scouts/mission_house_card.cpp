@@ -52,7 +52,7 @@ void MissionHouseCard::CleanUp() {
     _pendingTimer->Stop();
 }
 
-// ---- what it shows
+// ---- what the card shows
 
 void MissionHouseCard::ShowState() {
     const ScoutState state = ScoutsOfCards().StateOf(_params.Scout);
@@ -113,11 +113,11 @@ void MissionHouseCard::SetWidth(float width) {
     Get<RectTransform>()->SetWidth(width);
     Get<RectTransform>()->MarkForLayout();
     if (!_params.OnScrollMoveToLeft) return;
-    Canvases::Get().Arrange();  // or the list, too short still, would glide back
+    Canvases::Get().Arrange();  // or the list, which is still too short, would glide back
     _params.OnScrollMoveToLeft(way);
 }
 
-// ---- its buttons; a card that is folding takes no taps, or a double tap would meet the next button
+// ---- the card's buttons; a card that is folding takes no taps, or a double tap would meet the next button
 
 void MissionHouseCard::OnScoutStartButtonClick() {
     if (!_isCardViewOpen || ScoutsOfCards().StateOf(_params.Scout) != ScoutState::Inactive) return;

@@ -9,7 +9,8 @@
 class Countdown;
 class MissionHouseRequireField;
 
-/// One scout in the camp's window. A tap unfolds what he needs, how long he is still out, or what he has brought.
+/// The card of one scout in the scout camp's window. A tap unfolds what the scout needs, how long they are still out,
+/// or what they have brought.
 class MissionHouseCard : public Component {
 public:
     static constexpr float ViewSize = 470, OpenViewSize = 1025;
@@ -19,7 +20,8 @@ public:
         const MissionHouseAdminItem* AdminItem = nullptr;
         const Sprite* Picture = nullptr;
         std::function<void()> UnitStartJob, OpenScoutInfoPanel;
-        // For the last card, which would unfold out of sight: by how much, and the way there.
+        // Only for the last card, which would unfold out of sight: how much of it would be hidden, and how to scroll
+        // the list by a distance.
         std::function<float()> HiddenWidth;
         std::function<void(float)> OnScrollMoveToLeft;
     };

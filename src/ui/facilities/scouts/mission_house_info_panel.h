@@ -4,7 +4,8 @@
 
 class ScrollView;
 
-/// The sheet that pops up over the camp's window. It tells of the camp, of all that may be found, or of one scout.
+/// The sheet that pops up over the scout camp's window. It tells about the camp, about all that scouts may find, or
+/// about one scout.
 class MissionHouseInfoPanel : public Component {
 public:
     void ShowCamp(const MissionHouseAdminItem& camp);

@@ -54,10 +54,10 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
     view.Initialize(std::move(card));
 }
 
-/// Another one that is unfolded may have pushed it farther to the right.
+/// How much of the card would be hidden when it unfolds. Another unfolded card may have pushed it farther to the right.
 float MissionHouseWindow::HiddenWidth(const MissionHouseCard& card) const {
     constexpr float Margin =
-        75;  // as in the template, whose wide gaps keep the neighbours of an unfolded card out of sight
+        75;  // as in the window's template, whose wide gaps keep the neighbours of an unfolded card out of sight
     const float end = card.Get<RectTransform>()->WorldBounds().Min.x + MissionHouseCard::OpenViewSize + Margin;
     return end - _viewContent->ParentRect()->WorldBounds().Max.x;
 }

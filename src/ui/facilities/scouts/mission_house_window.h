@@ -12,10 +12,10 @@ class MissionHouseInfoPanel;
 struct MissionHouseParams : IWindowParams {
     const MissionHouseAdminItem* AdminItem = nullptr;
     int UnitId = 0;
-    std::function<void()> StartJob;  // a scout was sent
+    std::function<void()> StartJob;  // called when a scout was sent
 };
 
-/// The scout camp: a card for each of its scouts.
+/// The window of the scout camp, with a card for each scout.
 class MissionHouseWindow : public Window<MissionHouseParams> {
 public:
     bool IsNeedScaleAnimation() const override { return true; }
@@ -32,7 +32,7 @@ protected:
 
 private:
     void AddCard(const Params& params, int index);
-    /// What would lie beyond the right edge if the card were unfolded here.
+    /// How much of the card would lie beyond the right edge if it were unfolded where it is.
     float HiddenWidth(const MissionHouseCard& card) const;
     void ScrollMoveToLeft(float way);
 

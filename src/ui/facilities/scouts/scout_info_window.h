@@ -12,7 +12,7 @@ struct ScoutInfoParams : IWindowParams {
     ScoutKey Scout;
 };
 
-/// A scout who is out: what he may find, when he is back, and the button that calls him now.
+/// Shows a scout who is out: what they may find, when they are back, and the button that calls them back at once.
 class ScoutInfoWindow : public Window<ScoutInfoParams> {
 public:
     static void Describe(Fields<ScoutInfoWindow>& f);

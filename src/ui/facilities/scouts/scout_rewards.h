@@ -8,11 +8,11 @@
 
 /// How the scouts' windows show what a scout may find, or has found.
 
-/// How much of one material the dice may give.
+/// How much of one material a scout may find.
 struct DistinctProbabilityItem {
     int Sid = 0, MinCount = 0, MaxCount = 0;
 
-    /// One for each material, in the order in which they first appear.
+    /// Adds up what a scout may find: one entry for each material, in the order in which the materials first appear.
     static std::vector<DistinctProbabilityItem> AccumulateItems(const std::vector<ProbabilityElement>& elements);
     /// "5", or "0-10".
     std::string GetCountString() const;
@@ -25,7 +25,7 @@ public:
     int GetSid() const { return _sid; }
     Image& GetImage() const { return *_materialImage; }
 
-    /// Fills a row with the materials that the dice may give, by their sids.
+    /// Fills a row with the materials that a scout may find, by their sids.
     static void ShowKinds(ItemPool<MissionHouseRewardField>& icons, const std::vector<ProbabilityElement>& elements);
     static void Describe(Fields<MissionHouseRewardField>& f);
 

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the scouts' windows, and what drives ask and do about scouts.
+/// Registers the scouts' windows, and what test scripts can ask about scouts.
 void StartScouts();

@@ -15,7 +15,7 @@ public:
 
 private:
     Ref<TabBar> _sections;
-    std::vector<Ref<Object>> _checkmarks;  // each tab's picture while it is open
+    std::vector<Ref<Object>> _checkmarks;  // the picture of each tab while that tab is open
     Ref<Label> _title;
     std::vector<WindowPicture> _art;
 };

@@ -13,14 +13,14 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// As the search does.
+/// Opens the stock at a kind of building, as the search does.
 void OpenStockAt(const Words& words) {
     StockV3Window::Params params;
     params.SearchId = words.Int(0);
     WindowManager::AddUnique<StockV3Window>(WindowPriority::High, params);
 }
 
-/// As the tutorial does; the tap ends it.
+/// Points at a building's card in the stock, as the tutorial does. The player's tap ends that.
 void PointInStock(const Words& words) {
     if (!WindowManager::IsWindowOpen<StockV3Window>()) throw std::runtime_error("the stock is not open");
     WindowManager::Get<StockV3Window>()->SetTutorialState({words.Int(0), [] { UISystem::UiRaycastBlocker().Reset(); }});

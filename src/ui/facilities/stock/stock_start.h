@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the stock's window and its sale.
+/// Registers the window of the stock, and the one that sells goods from it.
 void StartStockWindows();

@@ -19,7 +19,7 @@ Routine StockV3Window::LoadDependency(Ref<Params>) {
 }
 
 void StockV3Window::Initialize(Params* params) {
-    CleanUpContent();  // it may have been hidden instead of closed
+    CleanUpContent();  // the window may have been hidden instead of closed
     _stockVolumeTitle->SetText(PointerHelper::LoadTitle(StockManager::Volume));
     _stockVolume->SetText(std::to_string(StockManager::Data().Volume()));
     _materialStockSectionPanel->Initialize();
@@ -43,7 +43,7 @@ void StockV3Window::Show() {
     UISystem::MainDashboardPanel()->Initialize(*this, MainDashboardPanel::ForStock([this] { CleanUp(); }));
 }
 
-/// The content stays as it is while the window fades.
+/// Cleans up the content only now, since it stays as it is while the window fades.
 void StockV3Window::OnClosed() {
     CleanUpContent();
 }

@@ -13,17 +13,17 @@ class UnitStockSectionPanel;
 
 struct StockV3WindowParams : IWindowParams {
     StockSection Section = StockSection::Material;
-    int SearchId = 0;  // a kind of building whose card glows; it decides the section
+    int SearchId = 0;  // the kind of building whose card glows; it decides the section
     bool IsNeedHighlightPurchaseLockedCellForUnit = false;
 };
 
-/// The warehouse from within: the player's goods, and the buildings and decorations that he has put away.
+/// The window of the stock: the player's goods, and the buildings and decorations that they have put away.
 class StockV3Window : public Window<StockV3WindowParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
     struct TutorialParams {
-        int Sid = 0;                       // the kind whose card is pointed at
-        std::function<void()> Callback{};  // the player has tapped its button
+        int Sid = 0;                       // the kind of building whose card is pointed at
+        std::function<void()> Callback{};  // called when the player has tapped the card's button
     };
 
     bool IsShowDashboard() const override { return true; }

@@ -47,7 +47,7 @@ void UnitInteractionV3CraftPanel::Initialize(const UnitInteractionParams::Search
     else
         ShowProcess(params->Elements[std::size_t(params->ActiveCraftRecipeIndex)]);
 
-    // A busy building only shows the recipe that was searched for.
+    // While the building is busy, only the recipe that was searched for is shown.
     for (const Ref<CraftSideBarItem>& card : cards) {
         auto& group = *card->Get<CanvasGroup>();
         group.BlocksPointers = !Service.IsCrafting();

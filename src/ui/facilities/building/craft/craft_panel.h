@@ -5,23 +5,23 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/framework/panel_base.h"
 
-/// The panel of workshops and fields. It has two faces: the recipes to choose from, and the craft that runs.
+/// The craft panel of workshops and fields. It shows either the recipes to choose from or the craft that runs.
 class UnitInteractionV3CraftPanel : public NPanelBase<UnitInteractionV3CraftService> {
 public:
     using NPanelBase::Initialize;
 
     void SupplyExternalDependency(BuildingService::Host host);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// `search` may name the recipe to begin with.
+    /// Shows the panel. `search` may name the recipe to begin with.
     void Initialize(const UnitInteractionParams::Search& search, bool isNeedUpgrade);
     void ShowAnimation(std::function<void()> = {}) override { SetActive(true); }
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
     void Refresh() override;
     void CleanUp() override;
-    /// While all taps are blocked.
+    /// Lets the player touch the recipes while all other taps are blocked.
     void LetRecipesThrough() const;
-    /// The camera has brought the building to the middle of the screen: there the arrow points, and recipes are
-    /// dropped.
+    /// Tells the panel whether the camera has brought the building to the middle of the screen, where the arrow points
+    /// and recipes are dropped.
     void SetBuildingThere(bool isThere) const;
     void SetTutorialState(const BuildingTutorialParams& params);
 

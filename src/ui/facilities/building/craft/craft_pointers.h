@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/motion/sequence.h"
 
-/// What shows which recipe card is chosen.
+/// The arrow and the frame that show which recipe card is chosen.
 
 class Image;
 class RectTransform;
 
-/// Turns its object, whose arrow lies to the right of it, towards a card on the arc.
+/// Turns the object it is on towards a card on the arc. The arrow lies to the right of that object.
 class ArrowRotate : public Component {
 public:
     void UpdateRotation(const Object& target);
@@ -21,7 +21,7 @@ private:
 class CraftSideBarPointer : public Component {
 public:
     void PlaceAt(float height);
-    /// Shows itself, and slides to that height.
+    /// Shows the frame, and slides it to the height `endValue`.
     void AnchorPosX(float endValue, float seconds = 0.3f, Ease ease = Ease::OutCubic);
     void ShowGlow();
     void CleanUp();

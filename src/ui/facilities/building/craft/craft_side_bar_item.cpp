@@ -68,7 +68,7 @@ void CraftSideBarItem::SelectCraft() const {
 }
 
 void CraftSideBarItem::StartCraft() const {
-    // A copy, since the panel may fill the card anew.
+    // The function is copied, since the panel may fill the card anew.
     if (const auto start = _params.OnStart) start();
 }
 
@@ -88,7 +88,7 @@ void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
     if (event.Kind == PointerKind::Press && !IsItemDragging()) {
         Card().SelectCraft();
         if (_isActive && !_isTutorialStateActive) {
-            StopDragAnimation();  // of the card that was chosen before
+            StopDragAnimation();  // stops the finger at the card that was chosen before
             StartDragAnimation(IdleSeconds);
         }
     }
@@ -96,7 +96,7 @@ void DragCraftSideBarItem::OnPointer(const PointerEvent& event) {
     if (_draggingFinger != event.Finger) return;
     GetObject().SetWorldPosition(event.Position);
     if (event.Kind != PointerKind::EndDrag) return;
-    const IWindow* window = GetObject().GetAbove<IWindow>();  // which another finger may have closed
+    const IWindow* window = GetObject().GetAbove<IWindow>();  // another finger may have closed the window
     const bool isGivenUp = event.IsCancelled || (window && window->IsClosing());
     const bool isOnBuilding = IsInDropArea();
     PutBack();
@@ -137,12 +137,13 @@ void DragCraftSideBarItem::PutBack() {
 bool DragCraftSideBarItem::IsInDropArea() const {
     const Vec2 place = GetObject().WorldPosition();
     if (_target && _target->GetObject().IsActive() && _target->Contains(place)) return true;
-    // The building may even lie behind the cards, where a card that was only nudged starts nothing.
+    // The building may even lie behind the cards, so a card that was only nudged starts nothing.
     if (!_building || glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
     return IsBesideBuilding(place) || IsOnBuilding(place);
 }
 
-/// As near as the middle of the screen is wide: on its way there, a building is hard to hit.
+/// True when the card is as near to the building as the drop area is wide: while the camera is on its way there, a
+/// building is hard to hit.
 bool DragCraftSideBarItem::IsBesideBuilding(Vec2 place) const {
     const Vec2 building = UiHelper::WorldPositionToUiPosition(_building->UnitView->AimTargetPosition());
     return _target && _target->Contains(place - building + UiHelper::GetCenterOfScreenUiInWorldCoordinates());
@@ -188,7 +189,7 @@ Routine DragCraftSideBarItem::ShowFinger(int delay) {
     FingerPointer::PlayAnimationDragWithTarget(Card().Icon(), UiHelper::GetCenterOfScreenUiInWorldCoordinates(), true);
 }
 
-/// By the buy panel or another window.
+/// True while the buy panel or another window covers the card.
 bool DragCraftSideBarItem::IsCovered() const {
     const auto hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(GetObject().WorldPosition()));
     return hits.empty() || hits.front() != &GetObject();

@@ -6,17 +6,17 @@ class CameraControlBase;
 class DragCraftSideBarItem;
 class UnitBase;
 
-/// A recipe's card. A touch chooses it; one with a `DragCraftSideBarItem` can be dragged.
+/// The card of a recipe. A touch chooses it, and a card with a `DragCraftSideBarItem` can be dragged.
 class CraftSideBarItem : public Component {
 public:
     using Params = RecipeCardParams;
 
-    /// Tells the panel that this card was chosen.
+    /// Sets the function that is called when this card is chosen.
     void InitializeByDefault(std::function<void()> selectionElementAction);
     void Initialize(const Params& params);
     void CleanUp();
 
-    /// A tap: a locked card also shakes its lock.
+    /// Called by a tap on the card: chooses its recipe. A locked card also shakes its lock.
     void SelectButtonAction();
     void SelectCraft() const;
     void StartCraft() const;
@@ -44,14 +44,15 @@ private:
     Sequence _sequencePreview, _sequenceLock;
 };
 
-/// Lets the card on its object be dragged onto the building, which starts the recipe. To an idle player a finger shows
-/// how.
+/// Lets the player drag a recipe's card onto the building, which starts the recipe. A finger shows an idle player how
+/// to do it.
 class DragCraftSideBarItem : public Component, public PointerHandler {
 public:
-    /// A card that is not active stays where it is.
+    /// Allows or forbids dragging the card.
     void SetActive(bool isActive);
-    /// The middle of the screen, which counts while it is active, and the building itself: the camera may still be on
-    /// its way there, and at the map's edge it cannot bring it to the middle.
+    /// Sets where the card can be dropped: `area` is the middle of the screen, which counts while it is active, and the
+    /// building itself counts too. The camera may still be on its way, and cannot bring a building at the map's edge to
+    /// the middle.
     void SetupTargetArea(RectTransform& area, const UnitBase* building) {
         _target = &area;
         _building = building;
@@ -60,7 +61,7 @@ public:
 
     void StartDragAnimation(int delay);
     void StopDragAnimation();
-    /// The finger then comes back right after each drop.
+    /// Begins the tutorial's step, in which the finger comes back right after each drop.
     void SetTutorialState(int fingerDelay);
     void CleanUpTutorialState() { _isTutorialStateActive = false; }
 
@@ -74,7 +75,7 @@ private:
     static constexpr int IdleSeconds = 10;
 
     CraftSideBarItem& Card() const { return *Get<CraftSideBarItem>(); }
-    /// This one, or one beside it.
+    /// True while this card or one beside it is dragged.
     bool IsItemDragging() const;
     bool IsCovered() const;
     bool IsBesideBuilding(Vec2 place) const;
@@ -86,7 +87,7 @@ private:
 
     Ref<RectTransform> _target;
     Ref<const UnitBase> _building;
-    Ref<CameraControlBase> _camera;  // which stands still during a drag
+    Ref<CameraControlBase> _camera;  // the camera, which stands still during a drag
     RoutineHandle _fingerDelayCoroutine;
     std::optional<int> _draggingFinger;
     Vec2 _startPos{0, 0};

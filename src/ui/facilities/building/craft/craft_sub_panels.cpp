@@ -33,13 +33,13 @@ void UnitInteractionV3CraftChoosePanel::PlaceElementsByArc(std::span<const Ref<C
     const Vec2 centre = _arrowCenter->WorldPosition();
     const float radius = glm::distance(centre, _radiusPoint->WorldPosition());
     const float step = glm::radians((_endAngle - _startAngle) / float(cards.size()));
-    // Many cards are smaller, or they would overlap.
+    // When there are many cards, they are smaller, or they would overlap.
     const float room = 2 * glm::length(_radiusPoint->Get<RectTransform>()->AnchoredPosition()) * std::sin(step / 2);
     _cards->SetScale(std::min(1.0f, room / cards.front()->Get<RectTransform>()->Size().y));
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const float angle = glm::radians(_startAngle) + float(i) * step;
         cards[i]->GetObject().SetWorldPosition(centre + radius * Vec2(std::sin(angle), std::cos(angle)));
-        cards[i]->GetObject().SetFirst();  // its amount lies on the next card
+        cards[i]->GetObject().SetFirst();  // the card's amount lies on the next card
     }
 }
 
@@ -118,7 +118,7 @@ void UnitInteractionV3CraftProcessPanel::Describe(Fields<UnitInteractionV3CraftP
 }
 
 void UnitInteractionV3CraftProcessPanel::Initialize(const Params& params) {
-    // A recipe that is shown as something else tells beside that what it yields.
+    // When the craft's picture is not what it yields, the yield is shown beside it.
     const bool isShownAsItself = params.CraftParams.Sid == params.IncomeParams.Items.front().Sid;
     _income->Initialize(isShownAsItself ? std::nullopt : std::optional(params.IncomeParams));
     _craftIcon->Initialize(params.CraftParams);

@@ -4,18 +4,18 @@
 #include "ui/facilities/building/building_guidance.h"
 #include "ui/facilities/building/rules/craft_service.h"
 
-/// The three parts of the craft panel.
+/// The parts of the craft panel: the cards, the chosen recipe and the running craft.
 
 class ArrowRotate;
 class CraftSideBarItem;
 
-/// The cards, on an arc beside the building.
+/// The recipe cards, on an arc beside the building.
 class UnitInteractionV3CraftChoosePanel : public Component {
 public:
     void PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const;
-    /// Turns the arrow, which leads from the card to the building, if the recipe can be dragged there.
+    /// Turns the arrow that leads from the card to the building, and hides it for a locked recipe.
     void SetTarget(const CraftSideBarItem& card) const;
-    /// Not before the building has come to where the arrow points.
+    /// Shows or hides the arrow. It is not shown before the building has come to where the arrow points.
     void ShowArrow(bool isShown) const { _arrow->SetActive(isShown); }
     static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
 
@@ -25,7 +25,7 @@ private:
     Ref<Object> _arrow, _arrowCenter, _radiusPoint, _cards;
 };
 
-/// What the chosen recipe yields, costs and takes.
+/// Shows what the chosen recipe yields, what it costs and how long it takes.
 class UnitInteractionV3CraftInfoPanel : public Component {
 public:
     using Params = RecipeInfoParams;
@@ -50,7 +50,7 @@ private:
     Sequence _notEnough;
 };
 
-/// The running craft, with its countdown and speed-ups.
+/// Shows the running craft, with its countdown and speed-ups.
 class UnitInteractionV3CraftProcessPanel : public Component {
 public:
     using Params = CraftProcessParams;
@@ -59,7 +59,7 @@ public:
     void Initialize(const Params& params);
     void CleanUp();
     void HighlightButton() const { HighlightBuildingButton(*_boostButton, IsNeedSetHelpArrow); }
-    /// Leaves the player the speed-up and the way out.
+    /// Lets the player tap only the speed-up and the close button.
     void SetTutorialState(const BuildingTutorialParams& params) const;
     static void Describe(Fields<UnitInteractionV3CraftProcessPanel>& f);
 

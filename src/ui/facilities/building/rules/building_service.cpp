@@ -63,7 +63,7 @@ void BuildingService::OnComplete() const {
 
 void BuildingService::OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry) {
     if (_isPurchasingLocked || !_host.ReinitializePurchasing) return;
-    // The lock outlasts the retry: one that fails must not open the panel that is just leaving.
+    // The lock outlasts the retry: a retry that fails must not open the buy panel that is just leaving.
     request.OnCompleted = [this, retry = std::move(retry)] {
         retry();
         _isPurchasingLocked = false;

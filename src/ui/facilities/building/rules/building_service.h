@@ -8,38 +8,39 @@
 class AdminUnitController;
 class UnitBase;
 
-/// What the services behind a building's panels have in common: the building, the countdown and the speed-ups of its
-/// running process, and the offer of what is missing. Their actions do nothing without a building; their records need
-/// one.
+/// Base of the services behind a building's panels: it knows the building, the countdown and the speed-ups of the
+/// process that runs there, and offers what is missing. Without a building the actions do nothing, and the functions
+/// that fill the panels must not be called.
 class BuildingService {
 public:
-    /// What they need of whichever window shows them.
+    /// What the services need of the window that shows them.
     struct Host {
-        std::function<void(const UnitBase&)> CleanUp{}, CleanUpWithRestoreCamera{};  // if it shows this building
+        /// Both close the window if it shows this building.
+        std::function<void(const UnitBase&)> CleanUp{}, CleanUpWithRestoreCamera{};
         std::function<bool(PurchasingService::ExternalParams)> ReinitializePurchasing{};
-        bool TellsHastenedGoods = false;  // to the analytics
+        bool TellsHastenedGoods = false;  // true when the analytics are told of goods that were sped up
     };
 
     void SupplyExternalDependency(Host host) { _host = std::move(host); }
-    /// Null forgets the building.
+    /// Sets the building that the panels show; null forgets it.
     void SetUnitBase(UnitBase* unit);
     UnitBase* Unit() const { return _unit.Get(); }
 
-    /// Of the buttons that lead to the next level.
+    /// Which quests put a marker on the buttons that lead to the next level.
     QuestMarkerService::Params GetQuestMarkerParams() const;
 
     int ProcessRemainingTime() const;
     int SpeedUpPrice() const;
     void OnSpeedUp() const;
     void StartWatchAdForSpeedUp() const;
-    /// The process is over, and the window with it.
+    /// Called when the process is over: closes the window.
     void OnComplete() const;
-    /// For the countdown of the running process, which takes so many seconds in all.
+    /// What the countdown shows of the running process, which takes `processTime` seconds in all.
     TimePanel::TickTimeTextParams GetTickParams(int processTime) const;
 
 protected:
     const AdminUnitController& AdminData() const;
-    /// Opens the buy panel, unless it is open for this service already. `retry` runs when all has been bought.
+    /// Opens the buy panel, unless this service has opened it already. `retry` runs when all has been bought.
     void OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry);
 
     Ref<UnitBase> _unit;

@@ -38,7 +38,7 @@ CraftProcessParams UnitInteractionV3CraftService::GetCraftProcessParams(const Re
 
 TimePanel::Params UnitInteractionV3CraftService::GetTimeParams(const CraftingDataItem& recipe) const {
     int seconds = AdminData().IsLimitLevel() ? BoostCraftAtLastLevel(recipe.CraftingTime) : recipe.CraftingTime;
-    // Tutorials set deadlines of their own.
+    // Tutorials set deadlines of their own for a running craft.
     if (TutorialManager::IsTutorialActive() && IsCrafting()) seconds = ProcessRemainingTime();
     TimePanel::Params params = UnitCraftingInfoService::GetTimeParams(seconds);
     if (IsCrafting()) params.TickTimeTextParams = GetTickParams(seconds);

@@ -2,10 +2,10 @@
 #include "ui/facilities/building/rules/building_service.h"
 #include "ui/facilities/building/rules/recipe_cards.h"
 
-/// What is shown of a running craft.
+/// What the craft panel shows of a running craft.
 struct CraftProcessParams {
-    MaterialFieldBase::Params CraftParams;  // what it looks like
-    IconFieldPanel::Params IncomeParams;    // and what comes of it
+    MaterialFieldBase::Params CraftParams;  // the picture of what is made
+    IconFieldPanel::Params IncomeParams;    // what the craft yields
     TimePanel::Params TimeParams;
 };
 
@@ -15,21 +15,22 @@ public:
     static constexpr int NoCard = -1;
     struct Params {
         std::vector<RecipeCardParams> Elements;
-        int ActiveCraftRecipeIndex = NoCard;  // the one in work
+        int ActiveCraftRecipeIndex = NoCard;  // the recipe that is being made
     };
 
     std::function<void()> OnStartCraft;
 
-    /// No value for a building without recipes, and while it is upgraded or its goods wait.
+    /// The recipe cards of the building. No value for a building without recipes, while the building is upgraded, and
+    /// while its goods wait to be collected.
     std::optional<Params> GetParams();
     static CraftProcessParams GetCraftProcessParams(const RecipeCardParams& card);
     TimePanel::Params GetTimeParams(const CraftingDataItem& recipe) const;
-    /// The seconds that are shown for a recipe at a building's top level.
+    /// How many seconds a recipe takes at a building's highest level, as the panel shows it.
     static int BoostCraftAtLastLevel(int time);
 
-    /// When it is refused, the player is offered what is missing.
+    /// Starts a recipe. When something is missing for it, offers that to the player.
     void TryStartCraft(int formulaId);
-    /// A video's other reward: half of the time that is left.
+    /// Takes off half of the time that is left: the other reward that a video can have.
     void OnSpeedUpHalfTimeAd() const;
     bool IsCrafting() const;
 };

@@ -14,13 +14,13 @@
 #include "world/world_manager.h"
 
 namespace {
-/// Null for a building site, and for a building of another family.
+/// The building's present level. Null for a building site, and when the building's levels are not of type `T`.
 template <class T>
 const T* PresentLevel(const AdminUnitController& admin) {
     return dynamic_cast<const T*>(admin.Level(0));
 }
 
-/// One thing each time has a row of its own.
+/// True when every payment brings exactly one kind of thing for certain. Such an income has a row of its own.
 bool IsSureOfOne(const GoldenLevelItem& level) {
     return level.Income.size() == 1 && level.Income.front().Probability >= 100;
 }

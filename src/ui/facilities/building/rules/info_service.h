@@ -15,15 +15,15 @@ public:
     };
     Params GetParams() const;
 
-    /// A dwelling's workers, or the several incomes of a shop.
+    /// What the row of icons shows: the workers of a dwelling, or the several incomes of a shop.
     std::optional<IconFieldPanel::Params> GetIncomeParams() const;
-    /// Happiness, or room in the stock.
+    /// What a decoration or a warehouse gives: happiness, or room in the stock.
     std::optional<SimpleIncomePanel::Params> GetSimpleIncomeParams() const;
-    /// Rent, or the one income of a shop.
+    /// What is paid at regular times: the rent of a dwelling, or the one income of a shop.
     std::optional<TimeIncomePanel::Params> GetTimeIncomeParams() const;
     std::optional<TimePanel::Params> GetTimeParams() const;
 
 private:
-    /// Seconds from one payment to the next; 0 where there are none.
+    /// Seconds from one payment to the next; 0 for a building that pays nothing.
     int Period() const;
 };

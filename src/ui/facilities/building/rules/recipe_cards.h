@@ -13,7 +13,7 @@ class UnitBase;
 struct CommonGameData;
 struct CraftingDataItem;
 
-/// All that is told of a recipe while it is chosen.
+/// What the player is told of the recipe that they have chosen.
 struct RecipeInfoParams {
     std::string Title;
     IconFieldPanel::Params IncomeParams, CostParams;
@@ -26,17 +26,17 @@ struct RecipeCardParams {
     int FormulaId = 0;
     Ref<const Sprite> Icon;
     std::string AmountText, RequiredLevel;
-    bool IsLocked = false;  // the building's level is too low
+    bool IsLocked = false;  // true when the building's level is too low
     RecipeInfoParams Recipe;
     QuestMarkerService::Params QuestMarkerParams;
     std::function<void()> OnStart;
 };
 
-/// What goes into a recipe.
+/// Works out what a recipe costs: materials and workers.
 namespace CraftCostSubService {
 IconFieldPanel::Params GetCostParams(const CraftingDataItem& recipe);
 int GetRequiredTechno(const CraftingDataItem& recipe);
-/// Without its callbacks.
+/// The request to buy what a recipe lacks. The caller adds the callbacks.
 PurchasingService::ExternalParams GetPurchasingExternalParams(const CraftingDataItem& recipe, const UnitBase& unit);
 }  // namespace CraftCostSubService
 
@@ -44,17 +44,17 @@ PurchasingService::ExternalParams GetPurchasingExternalParams(const CraftingData
 namespace UnitCraftingInfoService {
 
 struct LevelRecipe {
-    int Level;  // which brings it
+    int Level;  // the building's level that brings the recipe
     const CraftingDataItem* Recipe;
 };
-/// By level; empty for a kind that makes nothing. Recipes that the design data lacks, or that need a material
-/// which it lacks, are logged and left out.
+/// The recipes of a kind of building, by level; empty for a kind that makes nothing. Recipes that the design data
+/// lacks, or that need a material which it lacks, are logged and left out.
 std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind);
 
-/// None of them is locked, and none starts anything.
+/// The recipe cards of a kind of building. None of them is locked, and none starts anything.
 std::vector<RecipeCardParams> GetParams(const CommonGameData& kind);
 RecipeCardParams GetParams(int sid, const LevelRecipe& recipe);
-/// A duration before the start.
+/// A duration as the cards show it before the recipe starts.
 TimePanel::Params GetTimeParams(int seconds);
 
 }  // namespace UnitCraftingInfoService

@@ -5,7 +5,7 @@
 
 class Sprite;
 
-/// Which panels a building's window has, and with which of them it begins.
+/// Works out which panels a building's window has, and with which of them it begins.
 struct UnitInteractionV3UnitService {
     struct Params {
         bool IsNeedInfo = false, IsNeedCraft = false, IsNeedUpgrade = false, IsCrafting = false;
@@ -14,10 +14,10 @@ struct UnitInteractionV3UnitService {
     static Params GetParams(const UnitBase& unit);
 };
 
-/// What stands over a building's window.
+/// Works out the title of a building's window.
 struct UnitInteractionV3TitleService {
     struct Params {
-        std::string Title, Level{};  // without a level for a building site
+        std::string Title, Level{};  // the level as a text; empty for a building site
         const Sprite* Icon = nullptr;
         bool IsEnable = false;
     };

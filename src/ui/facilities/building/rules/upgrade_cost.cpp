@@ -78,7 +78,7 @@ bool IsDonateStage(const UnitBase& unit) {
 
 std::string GetProcessTime(const UnitBase& unit) {
     const UnitLevelItem* next = unit.UnitAdminData->Level(1);
-    const bool isAtOnce = PlayState::IsTutorialActive();  // a lesson does not let the player wait
+    const bool isAtOnce = PlayState::IsTutorialActive();  // a tutorial does not let the player wait
     return next && next->UpgradeTime > 0 && !isAtOnce ? UnixTime::SecondsToShortDate(next->UpgradeTime)
                                                       : PointerHelper::LoadLocale("flash:1503302761287");
 }

@@ -10,7 +10,7 @@
 
 class UnitBase;
 
-/// What the next level asks for: the record of the upgrade panel's cost column.
+/// What a building's next level costs: the data of the upgrade panel's cost column.
 struct UpgradeCostParams {
     struct CityHall {
         int CityHallSid = 0, CityHallLevel = 0;
@@ -18,25 +18,25 @@ struct UpgradeCostParams {
         bool CityHallIsOk = false;
     };
     std::optional<IconFieldPanel::Params> CostParams;  // none at the last level
-    bool IsCollapsed = false;                          // it has been paid
+    bool IsCollapsed = false;                          // true once the level has been paid for
     std::optional<InfrastructureRequirementsPanel::Params> InfraParams;
-    std::optional<CityHall> CityHallParams;  // zones only
+    std::optional<CityHall> CityHallParams;  // only for zones
     std::string ProcessTime;
 };
 
-/// Works that record out.
+/// Works out what a building's next level costs.
 namespace UpgradeCostSubService {
 
-/// `searchByInfra` is what the button beside a missing building does.
+/// The data of the cost column. `searchByInfra` is what the button beside a missing building does.
 UpgradeCostParams GetCostParams(const UnitBase& unit, std::function<void()> searchByInfra);
 
 std::vector<ScriptableIntInt> GetReqs(const UnitBase& unit);
 /// The price of opening a zone at once.
 std::vector<ScriptableIntInt> GetSpecialReqs(const UnitBase& unit);
-/// The next level costs bucks.
+/// True when the next level costs bucks.
 bool IsDonateStage(const UnitBase& unit);
 std::string GetProcessTime(const UnitBase& unit);
-/// Without its callbacks.
+/// The request to buy what the next level lacks. The caller adds the callbacks.
 PurchasingService::ExternalParams PurchasingExternalParams(const UnitBase& unit);
 
 }  // namespace UpgradeCostSubService

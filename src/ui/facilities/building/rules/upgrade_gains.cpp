@@ -106,14 +106,15 @@ std::optional<UnlockedInfrastructurePanel::Params> GetUnlockedInfrastructurePara
     return params;
 }
 
-/// The present and the next level of a building of one family. A site's present level gives nothing.
+/// The present and the next level of a building whose levels are of type `T`. The present level of a building site
+/// gives nothing.
 template <class T>
 struct LevelStep {
     explicit LevelStep(const AdminUnitController& admin) : After(dynamic_cast<const T*>(admin.Level(1))) {
         if (const auto* present = dynamic_cast<const T*>(admin.Level(0))) Before = *present;
     }
     T Before;
-    const T* After;  // null for another family
+    const T* After;  // null when the building's levels are of another type
 };
 
 }  // namespace

@@ -7,32 +7,33 @@ class AdminUnitController;
 class UnitBase;
 struct GoldenIncome;
 
-/// What the next level brings: the record of the upgrade panel's info column. Blocks that do not apply are empty.
+/// What a building's next level brings: the data of the upgrade panel's info column. Blocks that do not apply are
+/// empty.
 struct UpgradeInfoParams {
     std::string Title;
-    Ref<const Sprite> Bs;  // the building at its last level, when that is the next one
+    Ref<const Sprite> Bs;  // a picture of the building at its last level, when that is the next one
     TimePanel::Params TimeParams;
     std::optional<BoostPanel::Params> BoostParams;
     std::optional<UnlockPanel::Params> UnlockParams;
     std::optional<ProgressionIncomePanel::Params> IncomeParams;
     std::optional<UnlockedInfrastructurePanel::Params> InfraParamsView;
     std::optional<ZoneSizePanel::Params> ZoneSizeParams;
-    std::optional<ProfitPanel::Params> ProfitParams;  // only where there is no other block
+    std::optional<ProfitPanel::Params> ProfitParams;  // only where no other block applies
     bool IsUpgrading = false;
 };
 
-/// All of it but the time.
+/// Works out what the next level brings, except how long it takes.
 UpgradeInfoParams GetUpgradeGains(const UnitBase& unit);
 
-/// How its amount is written: "%d", or "0-%d" for what may be nothing.
+/// How the amount of an income is written: "%d", or "0-%d" when the building may also give nothing.
 const char* ChanceWording(const GoldenIncome& income);
 
 namespace UpgradeIncomeSubService {
-/// Happiness, room, workers, payments and how often they come, before and after.
+/// What a building gives before and after the upgrade: happiness, room, workers, payments and how often they come.
 std::optional<ProgressionIncomePanel::Params> GetIncomeParams(const AdminUnitController& admin);
 }  // namespace UpgradeIncomeSubService
 
 namespace UpgradeProfitSubService {
-/// What the shop says that the kind yields, or else its own picture.
+/// What the building gives according to the shop, or else its own picture.
 std::optional<ProfitPanel::Params> GetParams(const UnitBase& unit);
 }  // namespace UpgradeProfitSubService

@@ -62,9 +62,9 @@ bool UnitInteractionV3UpgradeService::IsNeedPreOpen() const {
 // ---- the start
 
 void UnitInteractionV3UpgradeService::OnStart(bool isImmediate) {
-    const Ref<UnitBase> unit = _unit;  // a closing window takes it from this service
+    const Ref<UnitBase> unit = _unit;  // a window that closes takes the building from this service
     if (!unit || !unit->UpgradeActivity || unit->IsUpgrade() || unit->IsReadyUpgrade()) return;
-    // The upgrade would forget a rent that has come while the player was buying.
+    // The upgrade would lose the rent that has come while the player was buying.
     auto* income = dynamic_cast<IncomeActivity*>(unit->CraftingActivity.get());
     if (income && unit->IsReadyCraft()) income->GiveReady();
 

@@ -6,7 +6,7 @@
 /// Works out what the upgrade panel shows, and starts the upgrade.
 class UnitInteractionV3UpgradeService : public BuildingService {
 public:
-    /// Not started, not started and paid with bucks, running.
+    /// The state of the upgrade: not started, not started and costing bucks, or running.
     enum class ButtonState { Default, Donate, Boost };
     struct Params {
         UpgradeCostParams CostParams;
@@ -17,21 +17,22 @@ public:
         std::int64_t Price = 0, InstantPrice = 0;  // in bucks
     };
 
-    /// An upgrade that takes time has begun.
+    /// Called when an upgrade that takes time has begun.
     std::function<void()> OnStartCallback;
 
     Params GetParams();
     ButtonState GetButtonState() const;
     TimePanel::Params GetTimeParams() const;
-    /// The window shows the upgrade panel at once, while the camera is still on its way.
+    /// True when the window shows the upgrade panel at once, while the camera is still on its way.
     bool IsNeedPreOpen() const;
 
-    /// When it is refused, the player is led to the missing building or offered the missing materials. `isImmediate`
-    /// opens a zone at once, for its special price.
+    /// Starts the upgrade. When that is refused, leads the player to the missing building or offers the missing
+    /// materials. `isImmediate` opens a zone at once, for its special price.
     void OnStart(bool isImmediate);
     void SearchByInfra() const;
 
-    // False when a building is missing, to which the player is led, or else bucks, for which the bank opens.
+    // Both check whether an upgrade can be paid for in bucks. False when another building is missing, to which they
+    // lead the player, or when bucks are missing, for which they open the bank.
     bool DonatCheckAvailability() const;
     bool InstantlyCheckAvailability() const;
 

@@ -35,7 +35,7 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _costPanel->Initialize(params.CostParams);
     ShowNeededBuildings(params);
     _time->SetText(params.ProcessTime);
-    // A running upgrade has no button to start it.
+    // A running upgrade has no start button beside its workers and time.
     _technoTimeRequire->SetAnchoredPosition(
         {params.IsCollapsed ? 0 : _besideButton, _technoTimeRequire->AnchoredPosition().y});
     const auto isWorkers = [](const MaterialFieldBase::Params& item) { return item.Sid == StockManager::Workers; };
@@ -58,7 +58,7 @@ void UnitInteractionV3UpgradeCostPanel::ShowNeededBuildings(const Params& params
 
 void UnitInteractionV3UpgradeCostPanel::UpdateTechnoResources() {
     using namespace StringColorExtension;
-    // The workers of a running upgrade are at it already.
+    // The workers of a running upgrade are at work already, so they are not missing.
     const bool isEnough = !_costList->GetObject().IsActiveSelf() ||
                           StockManager::Check().IsEnough(StockManager::Workers, _requiredTechno);
     _technoCount->SetText((isEnough ? ToGreenPrice : ToRedPrice)(std::to_string(_requiredTechno)));

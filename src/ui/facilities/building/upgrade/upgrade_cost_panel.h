@@ -8,16 +8,16 @@ public:
     using Params = UpgradeCostParams;
 
     void Initialize(const Params& params);
-    /// The town hall's level, and how many there are of another kind.
+    /// Shows which level of the town hall the upgrade needs, or how many buildings of another kind.
     void ShowNeededBuildings(const Params& params);
-    /// With a needed building the board is wider.
+    /// Makes the column wide when it shows a needed building, and narrow otherwise.
     void SetWideState(bool isWide);
     void ShowAnimation();
-    /// How high the board has to be at least.
+    /// How high the column has to be at least for what it shows.
     float GetTotalContentHeight() const;
     void SetHeight(float height) { _costList->SetHeight(height); }
     void NotEnoughTechnoAnimation();
-    /// Fades the board away.
+    /// Fades the column away.
     void CollapseCost();
     void CleanUp();
 
@@ -32,7 +32,7 @@ private:
     Ref<CostFieldPanel> _costPanel;
     Ref<InfrastructureRequirementsPanel> _infrastructureRequirementsPanel;
     Ref<Label> _cityHallLevel, _technoCount, _time;
-    Ref<Object> _onlyWorkers;  // fills a board that would be empty
+    Ref<Object> _onlyWorkers;  // fills a column that would be empty
     Ref<Image> _technoIcon;
     Ref<Object> _cityHallCheckMark;
     float _besideButton = 0, _normalWidth = 0, _wideWidth = 0, _collapseCostTime = 0.7f;

@@ -89,7 +89,7 @@ float UnitInteractionV3UpgradeInfoPanel::FitHeight(float least) {
 }
 
 void UnitInteractionV3UpgradeInfoPanel::StandAlone() {
-    constexpr float Lowest = -342, Highest = 360;  // seen from the middle of the screen
+    constexpr float Lowest = -342, Highest = 360;  // measured from the middle of the screen
     const float height = Get<VerticalGroup>()->PreferredSize(Board().Size().x).y;
     const float scale = std::min(1.0f, (Highest - Lowest) / height);
     Board().GetObject().SetScale(scale);

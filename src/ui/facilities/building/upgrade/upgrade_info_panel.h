@@ -6,14 +6,15 @@ class UnitInteractionV3UpgradeInfoPanel : public Component {
 public:
     using Params = UpgradeInfoParams;
 
-    /// It makes room for a wide cost column.
+    /// Moves the column to make room for a wide cost column, or moves it back.
     void SetWideState(bool isWide);
-    /// After `SetWideState`: while the upgrade runs, it stands alone in the middle.
+    /// Fills the column; to be called after `SetWideState`. While the upgrade runs, the column stands alone in the
+    /// middle.
     void Initialize(const Params& params);
     void ShowAnimation();
-    /// Makes the board as high as its blocks and at least `least`, and answers how high that is.
+    /// Makes the column as high as its blocks and at least as high as `least`, and answers with its height.
     float FitHeight(float least);
-    /// Turns into the view of the running upgrade without a new opening.
+    /// Changes to the view of the running upgrade, without playing the panel's opening again.
     void StartCraft(Params params);
     void CleanUp();
 
@@ -21,9 +22,10 @@ public:
 
 private:
     void ShowBlocks(const Params& params);
-    /// While the video's button is there, the first block that has a short form takes it.
+    /// Chooses the long or the short form of each block. While the video's button is there, the first block that has a
+    /// short form takes it.
     void ChooseForms();
-    /// The board of a running upgrade stands between the counters and the workers' line, and shrinks to fit there.
+    /// Places the column of a running upgrade between the counters and the workers' line, and shrinks it to fit there.
     void StandAlone();
     RectTransform& Board() const;
 
@@ -32,13 +34,13 @@ private:
     Ref<TimePanelWithAdButton> _timePanel;
     Ref<ProfitPanel> _profitPanel;
     Ref<BoostPanel> _boostPanel;
-    // The short ones leave room for the video's button.
+    // The short forms of the blocks leave room for the video's button.
     Ref<ProgressionIncomePanel> _progressionIncomePanel, _progressionIncomePanelShort;
     Ref<UnlockPanel> _unlockPanel, _unlockPanelShort;
     Ref<UnlockedInfrastructurePanel> _unlockedInfrastructurePanel, _unlockedInfrastructurePanelShort;
     Ref<ZoneSizePanel> _zoneSizePanel, _zoneSizePanelShort;
     Vec2 _infoPanelNormalState{0, 0}, _infoPanelWideState{0, 0};
-    Vec2 _previewOnCorner{0, 0}, _previewBeside{0, 0};  // a board that stands alone may reach up to the counters
+    Vec2 _previewOnCorner{0, 0}, _previewBeside{0, 0};  // a column that stands alone may reach up to the counters
     float _halfBoostButtonHeight = 25;
     Params _params;
     Sequence _sequenceInfo, _sequenceInfoCenter;

@@ -27,7 +27,8 @@ void UnitInteractionV3UpgradePanel::Initialize() {
 
 UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradePanel::GetParams() {
     UnitInteractionV3UpgradeService::Params params = Service.GetParams();
-    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();  // a zone tells of it in words
+    // A zone names the building that it needs in words.
+    if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();
     return params;
 }
 
@@ -59,7 +60,7 @@ void UnitInteractionV3UpgradePanel::NotEnoughTechnoAnimation() {
     _costPanel->NotEnoughTechnoAnimation();
 }
 
-/// Ends with the panel's hiding.
+/// Shows the tutorial's finger on the start button after `delay` seconds. The routine ends when the panel is hidden.
 Routine UnitInteractionV3UpgradePanel::ShowFinger(int delay) {
     co_await Seconds(delay);
     FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, *RectTransform::Of(StartButton()),

@@ -90,7 +90,7 @@ void UpgradePanelBase::HighlightButton() {
     if (!button->IsActive()) return;
     HighlightBuildingButton(*button, false);
     if (!_searchParams || !_searchParams->IsNeedSetHelpArrow) return;
-    // On the left there may be the button that costs bucks, and on the right the workers and the time are told.
+    // The button that costs bucks may be to the left of the start button, and workers and time are shown to its right.
     const bool isLeftTaken = _instantButton && _instantButton->IsActive();
     UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Top : UiArrow::Turn::Left,
                                      *RectTransform::Of(*button));

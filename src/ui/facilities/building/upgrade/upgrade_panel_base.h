@@ -4,13 +4,14 @@
 #include "ui/facilities/facility_windows.h"
 #include "ui/framework/panel_base.h"
 
-/// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and those who point at them.
+/// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and the pointers of searches and
+/// tutorials to them.
 class UpgradePanelBase : public NPanelBase<UnitInteractionV3UpgradeService> {
 public:
-    /// `onStart`: an upgrade that takes time has begun.
+    /// Sets what the panel needs of its window. `onStart` is called when an upgrade that takes time has begun.
     void SupplyExternalDependency(BuildingService::Host host, std::function<void()> onStart);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// A search leads here: the panel shows itself, and points at its button.
+    /// Called when a search leads to the upgrade: the panel then shows itself, and points at its button.
     void SetSearchParams(const UnitInteractionParams::Search& search) { _searchParams = search; }
 
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }
@@ -37,6 +38,6 @@ private:
     void InstantlyCheckAvailabilityButtonAction();
 
     Ref<Object> _startButton, _donatButton, _instantButton, _boostButton;
-    Ref<Object> _startButtonForBucks;  // for those who offer it beside the one that tells the bucks
+    Ref<Object> _startButtonForBucks;  // a second start button, for levels that cost bucks; only some panels have it
     Ref<QuestMarker> _questMarkerOnUpgradeButton;
 };

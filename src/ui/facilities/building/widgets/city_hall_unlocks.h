@@ -7,7 +7,8 @@
 #include "engine/motion/sequence.h"
 #include "ui/framework/lists/item_pool.h"
 
-/// What the town hall's next level opens: a notice in the upgrade panel, and the list of buildings behind it.
+/// Shows what the town hall's next level unlocks: a notice in the upgrade panel, and the list of buildings that it
+/// opens.
 
 class CanvasGroup;
 class Image;
@@ -32,13 +33,13 @@ private:
     Ref<Label> _title;
 };
 
-/// The list, which slides up over the whole window.
+/// The list of buildings that the town hall's next level unlocks. It slides up over the whole window.
 class UnlockNewUnitsPanel : public Component {
 public:
     struct Params {
         std::vector<UnlockedUnitParams> UnlockedUnits;
     };
-    /// An empty list is not shown.
+    /// Shows the list, unless it is empty.
     void Initialize(const Params& params);
     void HideAnimation();
     void CleanUp();
@@ -57,7 +58,7 @@ private:
     bool _isHidding = false;
 };
 
-/// The notice.
+/// The notice that the town hall's next level unlocks buildings or a zone.
 class UnlockedInfrastructurePanel : public Component {
 public:
     static constexpr int NoZone = -1;
@@ -69,7 +70,7 @@ public:
     };
     void Initialize(const std::optional<Params>& params);
     void CleanUp() { _overlay->CleanUp(); }
-    /// Leads to the zone, and closes the window.
+    /// Leads the player to the zone, and closes the window.
     void OnFindButtonClick();
     void OnInfoButtonClick() { _overlay->Initialize({_newUnits}); }
     static void Describe(Fields<UnlockedInfrastructurePanel>& f);

@@ -5,15 +5,15 @@
 
 #include "ui/framework/lists/item_pool.h"
 
-/// The blocks that tell what a building's next level brings. One without a record is hidden. A finger on a picture
-/// shows the tip of its sid.
+/// The blocks that tell what a building's next level brings. A block without params is hidden. A finger on a picture
+/// shows the tip for what it shows.
 
 class Image;
 class Label;
 class Sprite;
 struct CraftingDataItem;
 
-/// The last level works faster.
+/// Tells that the building works faster at its last level.
 class BoostPanel : public Component {
 public:
     struct Params {
@@ -28,16 +28,16 @@ private:
     Ref<Label> _title, _description;
 };
 
-/// An amount before and after.
+/// Shows an amount before and after the upgrade.
 class ProgressionMaterialItem : public Component {
 public:
     struct Params {
         Ref<const Sprite> Icon;
         int Before = 0, After = 0, Sid = 0;
-        bool IsPeriod = false;                                  // they are seconds
-        std::string WordingBefore = "%d", WordingAfter = "%d";  // "0-%d" for what may be nothing
+        bool IsPeriod = false;                                  // true when both amounts are seconds
+        std::string WordingBefore = "%d", WordingAfter = "%d";  // "0-%d" when there may be nothing
 
-        /// How often a payment comes. A higher one may come less often.
+        /// Shows how often a payment comes. A higher payment may come less often.
         static Params Period(int before, int after);
     };
     void Initialize(const Params& params);
@@ -65,13 +65,13 @@ private:
     ItemPool<ProgressionMaterialItem> _progressionMaterialItems;
 };
 
-/// A new recipe.
+/// The icon of a recipe that the next level brings.
 class UnlockItem : public Component {
 public:
     struct Params {
         Ref<const ::Sprite> Sprite;
         const CraftingDataItem* CraftingData = nullptr;
-        int Sid = 0;  // of the material whose tip it shows, in place of the recipe's
+        int Sid = 0;  // the material whose tip is shown instead of the recipe's
     };
     void Initialize(const Params& params);
     static void Describe(Fields<UnlockItem>& f);
@@ -80,7 +80,7 @@ private:
     Ref<Image> _iconLocked;
 };
 
-/// The new recipes, and what the first of them yields: goods, or coins before and after.
+/// Shows the new recipes, and what the first of them yields: goods, or coins before and after the upgrade.
 class UnlockPanel : public Component {
 public:
     struct Params {
@@ -117,7 +117,7 @@ private:
     Ref<Image> _previewIcon;
 };
 
-/// For a level of which there is nothing else to say: what the building is good for.
+/// Tells what the building is good for, when there is nothing else to say about its next level.
 class ProfitPanel : public Component {
 public:
     struct Params {

@@ -21,7 +21,7 @@ void SpeedUpButton::Initialize(std::function<int()> secondsLeft, std::function<v
     _onConfirmed = std::move(onConfirmed);
     _text = text.empty() ? PointerHelper::LoadLocale("flash:1499358606646") : std::move(text);
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // What was paid for keeps its price while the window fades out.
+        // A wait that was paid for keeps its price on the button while the window fades out.
         if (_secondsLeft && _secondsLeft() > 0) ShowPrice();
     });
     ShowPrice();
@@ -50,6 +50,6 @@ void SpeedUpButton::CheckAvailability() {
 }
 
 void SpeedUpButton::Confirm() {
-    // A copy, since the owner usually cleans the button up.
+    // The function is copied, since the owner usually cleans the button up.
     if (const auto confirmed = _onConfirmed) confirmed();
 }

@@ -7,13 +7,15 @@
 
 class Label;
 
-/// The button that ends a wait for bucks ("parts/building/speed_up_button"). It shows the price as it falls, leads to
-/// the bank when the bucks are short, and asks for a second tap unless it is free. Its owner takes the payment:
+/// The button that ends a wait for bucks ("parts/building/speed_up_button"). The button shows the price as it falls,
+/// leads to the bank when the bucks are short, and asks for a second tap unless it is free. The button's owner takes
+/// the payment:
 ///
 ///     _speedUp->Initialize([this] { return SecondsLeft(); }, [this] { PayAndFinish(); });
 class SpeedUpButton : public Component {
 public:
-    /// `text` stands before the price; without one it says "Finish for". Both functions are kept until `CleanUp`.
+    /// `text` stands before the price; without `text` the button says "Finish for". Both functions are kept until
+    /// `CleanUp`.
     void Initialize(std::function<int()> secondsLeft, std::function<void()> onConfirmed, std::string text = {});
     void CleanUp();
 

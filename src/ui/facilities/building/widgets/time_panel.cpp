@@ -47,13 +47,14 @@ int TimePanel::RemainingSeconds() const {
     return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
 }
 
-/// Nothing ends with a countdown that the player does not see, while he is buying for something else.
+/// Updates the countdown every second. While the player does not see it, as when they are buying something else, it
+/// ends nothing.
 void TimePanel::OnTimerUpdate() {
     if (!_params || !GetObject().IsActive()) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
     const bool isRunning = state == ActionState::Upgrade || state == ActionState::Crafting;
     if (isRunning && RemainingSeconds() >= 0) return ShowTime();
-    // A copy, since the owner usually cleans this up.
+    // The function is copied, since the owner usually cleans this panel up.
     if (const auto callback = _params->Callback) callback();
 }
 
@@ -110,7 +111,7 @@ void TimePanelWithAdButton::OnButtonWatchAd() {
     Log::Info("OnButtonWatchAd click");
     _adButton->SetInteractable(false);
     if (_params && _params->OnWatchButtonClick) _params->OnWatchButtonClick();
-    // After one that was closed early, or has failed, the next one can be watched.
+    // When a video was closed early or has failed, the next one can be watched.
     const auto offerAgain = [this] { _adButton->SetInteractable(true); };
     if (!AdsManager::IsAdShowing()) return offerAgain();
     AdsManager::RewardedAd().OnSkipped.Subscribe(this, offerAgain);

@@ -13,20 +13,21 @@ class SpeedUpButton;
 class UnitData;
 
 /// The countdown of a building's running process ("parts/building/time_bar"), with the speed-up button that its
-/// template names. It is seen only while a process runs; one with a "timerIcon" shows the duration before.
+/// template names. The panel is seen only while a process runs, but with a "timerIcon" it also shows the duration
+/// before the start.
 class TimePanel : public Component {
 public:
     struct TickTimeTextParams {
-        std::string BoostButtonText{}, Append{};  // before the price, and after the countdown
+        std::string BoostButtonText{}, Append{};  // texts before the price and after the countdown
         int ProcessTime = 0;                      // the whole duration
         Ref<const ::UnitData> UnitData{};
-        std::function<void()> Callback{};  // every second once the process is over
+        std::function<void()> Callback{};  // called every second once the process is over
         std::function<void()> OnBoost{}, OnWatchButtonClick{};
         std::function<bool()> IsCanShowAd{};
-        std::function<void()> OnAdButtonChange{};  // it has come or gone
+        std::function<void()> OnAdButtonChange{};  // called when the video's button has appeared or disappeared
     };
     struct Params {
-        std::string InitText{};  // the duration, for those who show it before the start
+        std::string InitText{};  // the duration, for panels that show it before the start
         std::optional<TimePanel::TickTimeTextParams> TickTimeTextParams{};
     };
 
@@ -47,10 +48,10 @@ private:
 
     Ref<Label> _title;
     Ref<ProgressBar> _progressBar;
-    // It may lack these.
+    // A countdown's template may lack the button and the icon.
     Ref<SpeedUpButton> _boostButton;
     Ref<Object> _timerIcon;
-    std::string _prependKey;  // of a word before the countdown
+    std::string _prependKey;  // the key of a word before the countdown
     Subscription _tick = 0;
 };
 

@@ -15,7 +15,7 @@ float MaterialStockItem::PartOfVolume(int amount) {
 
 void MaterialStockItem::Initialize(Params params) {
     CleanUp();
-    _toggle->SetOn(params.IsFavorite);  // while nobody hears of it
+    _toggle->SetOn(params.IsFavorite);  // before the params are there, so that no change is reported
     _params = std::move(params);
     _preview->SetSprite(_params.Icon);
     _title->SetText(PointerHelper::LoadTitle(Sid()));

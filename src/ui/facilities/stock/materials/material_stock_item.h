@@ -14,8 +14,8 @@ class MaskedProgressBar;
 class TipHandler;
 class Toggle;
 
-/// One material in a list of the stock or the port ("parts/stock/material"): how much of its room it fills, and a star
-/// that brings it to the top. It follows the stock from `Initialize` to `CleanUp`.
+/// One material in a list of the stock or the port ("parts/stock/material"): how much of its room the material fills,
+/// and a star that brings it to the top. The row follows the stock from `Initialize` to `CleanUp`.
 class MaterialStockItem : public Component {
 public:
     enum class StyleType { Blue, Orange };
@@ -30,7 +30,7 @@ public:
         std::function<void()> OnClickAction{}, RefreshItemsOrder{};
         MaterialStockItem::StyleType StyleType = MaterialStockItem::StyleType::Blue;
 
-        /// Lists are sorted by it.
+        /// The rank by which lists of materials are sorted.
         auto Rank() const { return std::tuple(!IsFavorite, IsFree, IsEmpty, Order); }
     };
 
@@ -38,13 +38,13 @@ public:
     static float PartOfVolume(int amount);
 
     void Initialize(Params params);
-    /// The room may have changed, too.
+    /// Shows the amount anew when the stock or its room may have changed.
     void Refresh() { OnValueChanged(Sid()); }
     void CleanUp();
     int Sid() const { return _params.Sid; }
     auto Rank() const { return _params.Rank(); }
 
-    /// From now on it shows only if it is of this category.
+    /// Shows the row from now on only if its material is of this category.
     void SetSelectedCategory(MaterialCategory category);
     void SetFadeActive(bool isActive) { _fade->SetActive(isActive); }
     void OverrideCount(std::string_view text) { _count->SetText(text); }

@@ -12,7 +12,7 @@ public:
     StockSection Section() const override { return StockSection::Material; }
     void Initialize() override { Initialize(MaterialStockSectionService::GetParams()); }
     void Initialize(MaterialList itemDatas);
-    /// Of the stock's own window: goods of a new kind have come, or there is more room.
+    /// Called by the stock's own window when goods of a new kind have come, or there is more room.
     void Refresh();
     void CleanUp() override;
     void Select() override;

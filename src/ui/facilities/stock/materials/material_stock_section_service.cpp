@@ -23,7 +23,7 @@ bool IsOfThisWorld(const MaterialDataItem& material) {
     });
 }
 
-/// `isListed` is asked about the materials that the stock may show at all.
+/// Lists the materials that the stock may show at all and for which `isListed` is true.
 MaterialList ListMaterials(const OrderedMap<int, int>& amounts, bool (*isListed)(const MaterialDataItem&)) {
     MaterialList list;
     for (const auto& [sid, amount] : amounts) {

@@ -9,7 +9,7 @@ namespace MaterialStockSectionService {
 
 MaterialList GetParams();
 void ChangeFavoriteState(int sid, bool value);
-/// Opens its sale.
+/// Opens the window that sells a material.
 void RemoveMaterial(int sid);
 
 }  // namespace MaterialStockSectionService
@@ -17,7 +17,8 @@ void RemoveMaterial(int sid);
 class MaterialPortSectionService {
 public:
     MaterialList GetParams(const std::function<void(int)>& onClickAction = MaterialStockSectionService::RemoveMaterial);
-    /// Shows the amount of the last list with `virtualTransaction` added; what is set aside for a ship is below 0.
+    /// Shows a material's amount from the last list with `virtualTransaction` added, which is below 0 for goods that
+    /// are set aside for a ship.
     void OverrideCount(MaterialStockItem& item, ScriptableIntInt virtualTransaction) const;
 
 private:

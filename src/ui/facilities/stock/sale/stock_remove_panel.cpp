@@ -30,7 +30,8 @@ void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> o
 void StockRemovePanel::FollowStock() {
     _maxValue = StockManager::Data().Count(_sid);
     if (_maxValue == 0) return _onSold();
-    _currentValue = std::clamp(_currentValue, std::min(_maxValue, Iterator), _maxValue);  // fewer are sold together
+    // Fewer goods than one step are sold all at once.
+    _currentValue = std::clamp(_currentValue, std::min(_maxValue, Iterator), _maxValue);
     OnValueChanged();
 }
 
@@ -47,7 +48,7 @@ void StockRemovePanel::Hold(bool isPlus) {
 
 Routine StockRemovePanel::Countdown(bool isPlus) {
     constexpr double StepTime = 0.07;
-    if (_maxValue < Iterator) co_return;  // so few are sold together
+    if (_maxValue < Iterator) co_return;  // so few are sold all at once
     for (double due = Clock::Get().GameTime();; due += StepTime) {
         while (due > Clock::Get().GameTime()) co_await NextFrame();
         const int next = (_currentValue / Iterator + (isPlus ? 1 : -1)) * Iterator;
@@ -78,7 +79,7 @@ void StockRemovePanel::ShowSteps() {
 void StockRemovePanel::RemoveButtonAction() {
     const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = _sid};
     TransactionService& stock = StockManager::Transaction();
-    if (_currentValue > StockManager::Data().Count(_sid)) return FollowStock();  // he sees the new price first
+    if (_currentValue > StockManager::Data().Count(_sid)) return FollowStock();  // the player sees the new price first
     if (_currentValue == 0 || !stock.Remove({.Materials = {{_sid, _currentValue}}, .TransactionContext = sale})) return;
     stock.Add({.Materials = {_costOfMaterial}, .IsNeedToRefresh = false, .TransactionContext = sale});
 

@@ -8,7 +8,7 @@ class Button;
 class Image;
 class Label;
 
-/// A material, an amount of it that minus and plus change in steps of ten while they are held, and the button that
+/// Sells a material from the stock: minus and plus change the amount in steps of ten while they are held, and a button
 /// sells it.
 class StockRemovePanel : public Component {
 public:
@@ -30,7 +30,7 @@ private:
     Routine Countdown(bool isPlus);
     void OnValueChanged();
     void ShowSteps();
-    /// Workers take and bring goods meanwhile.
+    /// Fits the amount to the stock, since workers take and bring goods meanwhile.
     void FollowStock();
     void OnCoinLanded();
 
@@ -40,7 +40,7 @@ private:
     Ref<Object> _coinPanel;
 
     int _sid = 0, _maxValue = 0, _currentValue = 0;
-    int _opening = 0;  // by which a coin sees that its sale is no longer the one shown
+    int _opening = 0;  // counts the openings; tells a landing coin whether its sale is still shown
     ScriptableIntInt _costOfMaterial;
     RoutineHandle _countdown;
     std::function<void()> _onSold;

@@ -45,7 +45,7 @@ void UnitStockItem::PointOnCard() {
                     .EndWith(*this);
 }
 
-// The actions are copied, since they fill the cards anew or clean them up.
+// The actions of the card's buttons are copied, since they fill the cards anew or clean them up.
 
 void UnitStockItem::OnPullButton() {
     if (const auto building = _params.DefaultParams) building->ButtonAction();

@@ -12,10 +12,10 @@ class UnitStockItem : public Component {
 public:
     void Initialize(UnitStockItemParams params);
     void CleanUp();
-    /// It hops and glows.
+    /// Makes the card hop and glow.
     void PointOnCard();
 
-    /// 0 without a building.
+    /// The kind of the building on the card; 0 when there is none.
     int Sid() const { return _params.DefaultParams ? _params.DefaultParams->Sid : 0; }
     bool IsForSale() const { return _params.LockedParams.has_value(); }
     Object& PullButton() const { return *_pullButton; }
@@ -29,7 +29,7 @@ public:
 private:
     void ShowBuilding(const UnitStockItemParams::Default& building);
 
-    Ref<Object> _default, _empty, _locked;  // its faces
+    Ref<Object> _default, _empty, _locked;  // the faces of the card
     Ref<Object> _notification, _pullButton;
     Ref<Image> _bs, _glow;
     Ref<Label> _title, _level, _button, _emptyTitle, _price;

@@ -40,7 +40,7 @@ void UnitStockSectionPanel::Refresh() {
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
         UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
-        // The card for sale may have been tapped once, and stays so.
+        // The card for sale may have been tapped once, and keeps that first tap.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
     }
@@ -65,7 +65,8 @@ void UnitStockSectionPanel::CleanUp() {
     _items.ReturnAll();
 }
 
-/// All that the cards stand for: else the second of two cottages would be news once the first is put up.
+/// Marks all buildings that the cards stand for as seen, or the second of two cottages would be new once the first is
+/// placed.
 void UnitStockSectionPanel::SetUnitsAsNotNew() const {
     if (_items.InUse().empty()) return;  // the section was not open
     bool hasChanged = false;
@@ -80,7 +81,7 @@ void UnitStockSectionPanel::SetUnitsAsNotNew() const {
 
 // ---- cards
 
-/// The card that was for sale becomes the free cell, and the next one is for sale.
+/// Buys a cell: the card that was for sale becomes the free cell, and the next one is for sale.
 void UnitStockSectionPanel::BuyCell() {
     if (UnitStockSectionService::UnlockCell()) Refresh();
 }

@@ -5,24 +5,25 @@
 
 class ScrollView;
 
-/// Both of the stock's sections of buildings, one at a time.
+/// Shows the stock's two sections of buildings, one at a time.
 class UnitStockSectionPanel : public Component, public IStockV3Content {
 public:
-    // Which card glows when it is selected: that of a kind, or else the cell for sale.
+    // Which card glows when the section is selected: that of the kind `SearchId`, or else the cell for sale.
     int SearchId = 0;
     bool IsNeedPurchaseLockedCellForUnit = false;
 
     StockSection Section() const override { return _section; }
     void SetSection(StockSection section) { _section = section; }
     void Initialize() override;
-    /// Buildings have come, gone or grown: fills the cards anew where they stand.
+    /// Called when buildings have come, gone or grown: fills the cards anew where they stand.
     void Refresh();
-    /// What was shown is no longer new.
+    /// Takes the cards away. The buildings that they showed are no longer new.
     void CleanUp() override;
     void Select() override;
     void Deselect() override;
 
-    /// Only the button of that kind's card can be tapped, and it calls back instead of doing its work.
+    /// Lets the player tap only the button on the card of the kind `sid`. The button then calls back instead of doing
+    /// its work.
     void SetTutorialState(int sid, std::function<void()> callback);
 
     static void Describe(Fields<UnitStockSectionPanel>& f);
@@ -31,7 +32,7 @@ private:
     UnitStockSectionService::Cards Cards();
     void BuyCell();
     void SetUnitsAsNotNew() const;
-    /// No value when no card has it.
+    /// The place of the card that shows this kind of building; no value when there is none.
     std::optional<std::size_t> IndexOf(int sid) const;
     void ScrollDownOnActive(std::size_t index);
     Vec2 ItemSize() const;

@@ -32,7 +32,7 @@ std::vector<StoredStack> StacksOfSection(bool isLimited) {
     std::vector<int> relatives;
     for (const UnitData* unit : UnitsManager::GetStockUnits()) {
         if (UnitStockSectionService::IsLimited(unit->SId()) != isLimited) continue;
-        // The table logs a kind that it does not know. Its record stays, for a later version to show.
+        // `GetItem` logs a kind that the design data lacks. The building's record stays, for a later version to show.
         if (model.GetItem(unit->SId())->sId == 0) continue;
         relatives.clear();
         if (!isLimited) model.GetConnectednessByTwoWays(relatives, {unit->SId()});
@@ -46,7 +46,7 @@ std::vector<StoredStack> StacksOfSection(bool isLimited) {
     return stacks;
 }
 
-/// A building site has none: it waits for workers.
+/// The level of a stored building as a text. A building site has no level: its text shows that it waits for workers.
 std::string LevelOf(const UnitData& unit) {
     if (unit.Level() > 0) return CountedWords::Level(unit.Level());
     return fmt::format("<sprite={}>", IconHelper::GetSpriteName(StockManager::Workers));
@@ -126,7 +126,7 @@ bool LockedCellCheckAvailability() {
 
 bool UnlockCell() {
     if (!StockManager::Transaction().Remove({.Materials = {{StockManager::Bucks, UnlockCellPrice}}})) return false;
-    // Gifts and purchases come into a full stock, too. The place that he buys is a free one all the same.
+    // Gifts and purchases come into a full stock, too. The cell that the player buys is free all the same.
     const int taken = int(StacksOfSection(true).size());
     StockManager::Data().SetCountAvailableCells(std::max(StockManager::Data().CountAvailableCells(), taken) + 1);
     return true;

@@ -20,7 +20,7 @@ struct UnitStockItemParams {
     struct Locked {
         int Price = 0;
         std::function<bool()> CheckAvailability;
-        std::function<void()> ButtonAction{};  // the panel's, which shows the new cell
+        std::function<void()> ButtonAction{};  // set by the panel, which shows the new cell
     };
     struct Empty {
         std::string Title;
@@ -32,8 +32,8 @@ struct UnitStockItemParams {
     int What() const { return DefaultParams ? DefaultParams->StoredId : LockedParams ? -1 : 0; }
 };
 
-/// Works out the cards of the buildings that the player has put away. Limited ones, which have levels, get a card each
-/// and take cells that he buys; all others are stacked with their relatives.
+/// Works out the cards of the buildings that the player has put away. Limited buildings, which have levels, get a card
+/// each and take cells that the player buys; all others are stacked with their relatives.
 namespace UnitStockSectionService {
 
 using Cards = std::vector<UnitStockItemParams>;
@@ -41,24 +41,25 @@ using Cards = std::vector<UnitStockItemParams>;
 bool IsLimited(int sid);
 /// One section's cards, filled up with empty ones to `cellsOnTheScreen`.
 Cards GetParams(bool isNeedLimited, int cellsOnTheScreen);
-/// The cells that the player has, and after them the one that he can buy.
+/// The limited section's cards: the cells that the player has, and after them the one that they can buy.
 Cards GetParamsByLimited();
-/// At least two rows.
+/// The unlimited section's cards, filled up to at least two rows.
 Cards GetParamsByUnlimited(int itemCountInARow);
 UnitStockItemParams GetEmptyParams();
 UnitStockItemParams GetLockedParams();
 
-/// The first stored building of this kind has not been looked at.
+/// True when the player has not looked at the first stored building of this kind yet.
 bool IsNew(int sid);
 /// How many cards are new: in one section, or in both for the badge of the main screen.
 int GetStockNotificationsCount(bool isLimited);
 int GetStockNotificationsCount();
 
-/// Opens the bank when the bucks for a cell are short.
+/// True when the player has the bucks for another cell. Otherwise opens the bank.
 bool LockedCellCheckAvailability();
-/// False when it cannot be paid.
+/// Buys another cell for the stock. False when the player cannot pay.
 [[nodiscard]] bool UnlockCell();
-/// Closes the stock and hands the building to the player, who places it. It appears there, or by default in view.
+/// Closes the stock and hands the building to the player, who places it. The building appears at `cell`, or in view
+/// when that is (0, 0).
 void PutOnMap(int storedId, Int2 cell);
 void PutOnMapButtonAction(int storedId);
 
