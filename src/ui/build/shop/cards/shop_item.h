@@ -64,7 +64,7 @@ public:
     /// Ends the price button's movement, and then runs the callback.
     void ResetShopButtonSequenceState(std::function<void()> callback);
 
-    /// Called at each tap on the price: lets the tap count when the player has enough bucks.
+    /// Called at each tap on the price. The tap counts only if the player has enough bucks.
     void BuyUnlockButtonCheckAvailability();
     /// Called by the tap that confirms the price: buys the item, or lifts its lock.
     void BuyButtonAction();

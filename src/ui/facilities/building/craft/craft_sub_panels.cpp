@@ -118,7 +118,7 @@ void UnitInteractionV3CraftProcessPanel::Describe(Fields<UnitInteractionV3CraftP
 }
 
 void UnitInteractionV3CraftProcessPanel::Initialize(const Params& params) {
-    // When the craft's picture is not what it yields, the yield is shown beside it.
+    // When the picture of a craft does not show what the craft yields, the yield is shown beside it.
     const bool isShownAsItself = params.CraftParams.Sid == params.IncomeParams.Items.front().Sid;
     _income->Initialize(isShownAsItself ? std::nullopt : std::optional(params.IncomeParams));
     _craftIcon->Initialize(params.CraftParams);
