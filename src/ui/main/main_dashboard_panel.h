@@ -13,16 +13,17 @@ struct WindowQueue;
 ///
 ///     UISystem::MainDashboardPanel()->Initialize(*this, {.TopRightParams = {{.IsStockActive = true}}});
 ///
-/// That holds whenever it is the topmost window, and until it has closed, whatever else opens or closes meanwhile.
+/// The arrangement holds whenever that window is the topmost one, and until it has closed, whatever else opens or
+/// closes.
 class MainDashboardPanel : public Component {
 public:
-    /// A half without parameters stays hidden.
+    /// What a window shows of the dashboard. A half without parameters stays hidden.
     struct Params {
         std::optional<MainDashboardTopLeftPanel::Params> TopLeftParams{};
         std::optional<MainDashboardTopRightPanel::Params> TopRightParams{};
     };
     using CurrencyType = ::CurrencyType;
-    /// For windows that need no counters, but the cross.
+    /// Only the cross, for windows that need no counters.
     static Params OnlyCross(std::function<void()> close) {
         return {.TopRightParams = {{.IsCoinActive = false,
                                     .IsBucksActive = false,
@@ -31,7 +32,7 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// For the stock and what lies over it: goods are sold there, and none are bought.
+    /// The counters for the stock and the windows over it: goods are sold there, and none are bought.
     static Params ForStock(std::function<void()> close) {
         return {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                     .IsBucksActive = false,
@@ -39,19 +40,21 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// A world of the player has been loaded: the first one sets it up, every other one refreshes it.
+    /// Called when one of the player's worlds has been loaded: the first load sets up the dashboard, every other one
+    /// refreshes it.
     void OnWorldLoaded() { _isSetUp ? Refresh() : InitialInitialize(); }
     void Initialize(const IWindow& window, Params params);
 
-    /// All counters show at once what the player has in the world that is there now.
+    /// Makes all counters show at once what the player has in the current world.
     void Refresh();
-    /// Lets a counter of the right half roll, for windows that have switched `IsNeedAutoRefresh` off.
+    /// Lets a counter of the right half roll to its new amount, for windows that have switched `IsNeedAutoRefresh` off.
     void RefreshIndicator(int sid) { _topRight->RefreshIndicator(sid); }
     void LimitAnimation(CurrencyType type) { _topRight->LimitAnimation(type); }
 
-    /// Where rewards land: at the material's own counter, the friends' button for a profile, or else the stock's.
+    /// Answers where a reward flies to: the material's own counter, the friends' button for parts of a profile, or else
+    /// the stock's button.
     Object& GetAnchorForSid(int sid) const;
-    /// A frame, an avatar or a banner: such rewards go to the friends' button.
+    /// True for a profile's frame, avatar or banner: such rewards fly to the friends' button.
     static bool IsProfileElement(int sid);
 
     static void Describe(Fields<MainDashboardPanel>& f);
@@ -63,8 +66,8 @@ private:
 
     Ref<MainDashboardTopLeftPanel> _topLeft;
     Ref<MainDashboardTopRightPanel> _topRight;
-    Ref<Object> _stock, _friend;  // where those buttons of the bottom bar stand
+    Ref<Object> _stock, _friend;  // where the bottom bar has its buttons for stock and friends
     Ref<IWindow> _topmost;
-    std::map<const IWindow*, Params> _arrangements;  // of open windows; others have what the main screen shows
+    std::map<const IWindow*, Params> _arrangements;  // of open windows; one without shows what the main screen does
     bool _isSetUp = false;
 };

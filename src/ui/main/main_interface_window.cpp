@@ -39,12 +39,12 @@ void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     if (!_panel) return done();
     Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on with it at once
     _panel->Hide();
-    // On the way to another town, the loading screen covers it, and may not uncover it once more.
+    // On the way to another town, the loading screen covers the main screen, and must not uncover it again.
     if (PlayState::IsLoading()) return done();
     _cleanUpSeq = Sequence().Wait(CloseDelay).Call(std::move(done)).EndWith(*this);
 }
 
-// ---- what others tell it
+// ---- what others tell the main screen
 
 MainInterfacePanel* MainInterfaceWindow::ReadyPanel() const {
     return _isSetUp && !PlayState::IsLoading() ? _panel.Get() : nullptr;

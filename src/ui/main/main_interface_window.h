@@ -6,28 +6,29 @@
 
 class MainInterfacePanel;
 
-/// The city's own screen, which lies under all other windows: the quest bubble, the column of what is due, and the
-/// bottom bar. Whoever changes what they show tells it:
+/// The main screen over the city, which lies under all other windows: the quest bubble, the column of gifts and offers,
+/// and the bottom bar. Code that changes what they show tells the main screen:
 ///
 ///     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
 ///
-/// It also looks anew by itself whenever a window over it has closed.
+/// The main screen also refreshes itself whenever a window over it has closed.
 class MainInterfaceWindow : public FramingWindow<> {
 public:
-    /// `UISystem` brings it and takes it away.
+    /// True, since `UISystem` itself opens and closes the main screen.
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsCanBeOverriden() const override { return true; }
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Elements have been switched on or off: everything is looked at anew.
+    /// Refreshes the whole main screen, as after elements of it have been switched on or off.
     void Reinitialize();
-    /// The number on the quest bubble.
+    /// Refreshes the number on the quest bubble.
     void QuestUpdates();
-    /// The badges of the bottom bar.
+    /// Refreshes the badges of the bottom bar.
     void RecountNotification();
-    /// Something for the right column has begun or ended; `MidRightService` asks the managers what is due.
+    /// Refreshes the right column, when an offer or gift has begun or ended. `MidRightService` asks the managers what
+    /// is due.
     void ReloadOffersPanel();
 
     // ---- what a tutorial points at, once the window has been open
@@ -37,7 +38,7 @@ public:
     RectTransform& MapButton() const;
     RectTransform& StockButton() const;
     RectTransform& QuestBubbleRect() const;
-    /// The friends' button for what belongs to a profile, else the stock's.
+    /// The button behind which the player finds a thing: the friends' button for parts of a profile, else the stock's.
     RectTransform& GetRectTransformForSid(int sid) const;
 
     static void Describe(Fields<MainInterfaceWindow>& f);
@@ -49,7 +50,8 @@ protected:
     void HideAnimation(std::function<void()> done) override;
 
 private:
-    /// Null before the first opening, and during a load, when the managers cannot be asked.
+    /// The panel with the parts of the main screen; null before the first opening, and during a load, when the managers
+    /// cannot be asked.
     MainInterfacePanel* ReadyPanel() const;
 
     Ref<MainInterfacePanel> _panel;

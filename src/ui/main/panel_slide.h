@@ -4,6 +4,6 @@
 /// How long the parts of the main screen take to come in from their edges, and to leave.
 constexpr float PanelsAnimationSpeed = 0.3f;
 
-/// Starts such a slide in place of the one before. A button takes taps where it will stand from the beginning: the
-/// player knows its place, and the city behind would take them instead.
+/// Slides a part of the main screen to a place, instead of any slide under way. From the beginning its buttons take
+/// taps where they will stand: the player knows their places, and the city behind would take the taps instead.
 void SlidePanel(Sequence& slide, RectTransform& panel, Vec2 position, float seconds = PanelsAnimationSpeed);

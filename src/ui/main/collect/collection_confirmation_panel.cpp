@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float Corner = 60;  // of the bubble, where no tail can be
+constexpr float Corner = 60;  // length of the bubble's corners, where its tail cannot be
 
 /// Where on an edge of the bubble its tail is, from 0 to 1: in the middle, unless the room on one side is too short.
 float TailPlace(float length, float roomBefore, float roomBehind) {
@@ -81,8 +81,8 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     return params;
 }
 
-/// It stands above its unit or hangs below it, and keeps clear of the buttons around the city as far as its tail
-/// allows. Else it lies beside the unit, if there is room.
+/// Puts the bubble above or below its unit, clear of the buttons around the city as far as its tail allows. If it does
+/// not fit there, it lies beside the unit, if there is room.
 void CollectionConfirmationPanel::KeepOnScreen() {
     constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, BottomBar = 175;
     constexpr float TailOverlap = 16, CardShadow = 6;
@@ -125,7 +125,7 @@ void CollectionConfirmationPanel::ButtonAction() {
 }
 
 void CollectionConfirmationPanel::Hide() {
-    // Else a camera that goes on moving would begin it anew in every frame.
+    // A camera that goes on moving would start the closing again in every frame.
     if (_watchedCamera) _watchedCamera->CameraMovement.Unsubscribe(this);
     _visibilitySequence.Kill();
     _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);
@@ -151,7 +151,8 @@ void CollectionConfirmationPanel::OnLateUpdate() {
     constexpr double ReadingTime = 0.25;
     const bool isRead = _panel->IsActiveSelf() && Clock::Get().RealTime() - _openedAt >= ReadingTime;
     if (isRead && std::ranges::count(_readTerms, _terms) == 0) _readTerms.push_back(_terms);
-    // Its unit is gone, perhaps with the whole world, or the player has begun to rearrange the city.
+    // The bubble goes when its unit is gone, perhaps with the whole world, or when the player begins to rearrange the
+    // city.
     if (_panel->IsActiveSelf() && (!_service.Unit() || Rearranging::IsOn())) ResetState();
 }
 

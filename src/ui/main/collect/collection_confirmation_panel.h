@@ -2,26 +2,26 @@
 #include "interaction/camera_control.h"
 #include "ui/main/collect/collection_confirmation_service.h"
 
-/// The bubble over a tree or a rock that asks before it is cleared away: what that costs and yields. It stands in the
-/// world, keeps its size on the screen, and closes when the camera moves away or the player taps something else.
+/// The bubble over a tree or rock that asks whether to clear it away, and tells what that costs and yields. It stands
+/// in the world, keeps its size on the screen, and closes when the camera moves away or the player taps something else.
 class CollectionConfirmationPanel : public Component {
 public:
     void Initialize(UnitBase& unit);
-    /// For developers: the unit's numbers instead.
+    /// Opens the bubble for developers, with the unit's numbers instead of cost and yield.
     void InitializeInDebugMode(UnitBase& unit);
-    /// It is open for this unit.
+    /// Whether the bubble is open for this unit.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
-    /// Whoever taps its unit twice at once does not know yet what that costs, unless an earlier bubble has told him the
-    /// same of another one.
+    /// Whether the player has had time to read the bubble. Someone who taps a tree twice at once does not know yet what
+    /// it costs, unless an earlier bubble has told them the same about another one.
     bool HasBeenSeen() const;
-    /// Counts as the second tap on the unit.
+    /// Called for a tap on the bubble, which counts as the second tap on the unit.
     void ButtonAction();
     void Hide();
-    /// The player has tapped this unit, or none.
+    /// Closes the bubble unless it is about the unit that the player has tapped; null if they tapped none.
     void HideUnlessFor(const UnitBase* unit);
-    /// Gone at once.
+    /// Takes the bubble away at once.
     void ResetState();
-    /// It closes once the window that sells what is missing has.
+    /// Closes the bubble once the window that sells missing materials has closed.
     void StartWaitingProcess();
 
     static void Describe(Fields<CollectionConfirmationPanel>& f);
@@ -36,7 +36,7 @@ private:
     Routine WaitingProcess();
 
     Ref<Object> _panel, _details;
-    Ref<RectTransform> _rootRect;  // what pops up
+    Ref<RectTransform> _rootRect;  // the part that pops up
     Ref<RectTransform> _tail;
     Ref<IconFieldPanel> _cost, _income;
     Ref<Label> _name, _debugTextField;
@@ -45,7 +45,7 @@ private:
     RoutineHandle _waiting;
     Ref<CameraControlBase> _watchedCamera;
     double _openedAt = 0;
-    CollectionConfirmationService::Terms _terms;  // it tells of them
+    CollectionConfirmationService::Terms _terms;  // what the bubble tells now
     std::vector<CollectionConfirmationService::Terms> _readTerms;
-    bool _isKnown = false;  // by an earlier bubble
+    bool _isKnown = false;  // true when an earlier bubble has told the same terms
 };

@@ -43,6 +43,6 @@ void CollectionConfirmationService::ResetState() {
     const Ref<UnitBase> unit = std::exchange(_unitBase, nullptr);
     if (!unit) return;
     unit->IlluminationComponent->Stop();
-    // The circle stays while workers are on their way.
+    // The progress circle over the unit stays while workers are on their way.
     if (CollectingOf(*unit).Status() != CollectionStatus::InWay) unit->UnitStand->SetProgressState(ProgressState::None);
 }

@@ -4,15 +4,16 @@
 
 class UnitBase;
 
-/// Knows which tree or rock the collect bubble is about, keeps it lit, and works out what the bubble shows.
+/// Knows which tree or rock the bubble of `CollectionConfirmationPanel` is about, keeps it lit, and works out what the
+/// bubble shows.
 class CollectionConfirmationService {
 public:
     struct Params {
-        Vec2 CrucialPosition{0, 0};  // in the world
+        Vec2 CrucialPosition{0, 0};  // where the bubble stands in the world
         IconFieldPanel::Params CostParams{}, IncomeParams{};
     };
 
-    /// What is cleared away, for how much, and what that yields.
+    /// What clearing away one kind of tree or rock costs and yields.
     struct Terms {
         int Sid = 0;
         std::vector<ScriptableIntInt> Cost{}, Yield{};
@@ -22,7 +23,7 @@ public:
     static Terms TermsOf(const UnitBase& unit);
     static IconFieldPanel::ParamsByDefault GetParamsByDefault();
     static Vec2 PreviewPosition(const UnitBase& unit);
-    /// From here to `ResetState` the bubble is about this resource.
+    /// Answers what the bubble shows for this tree or rock, which stays lit until `ResetState`.
     Params GetParams(UnitBase& unit);
     void ResetState();
 

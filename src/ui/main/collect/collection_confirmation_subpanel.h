@@ -8,7 +8,8 @@ struct CollectionConfirmationParams {
     std::vector<const Sprite*> Icons;
 };
 
-/// A row of icons that may go with the collect bubble; they rise one after the other. Each lies in a holder of its own.
+/// A row of icons that may go with the bubble that asks before a tree or rock is cleared away. They rise one after the
+/// other, and each lies in a holder of its own.
 class CollectionConfirmationSubpanel : public Component {
 public:
     void Initialize(const CollectionConfirmationParams& params);

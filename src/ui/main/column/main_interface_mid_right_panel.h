@@ -7,7 +7,7 @@
 /// The column at the right edge of the main screen: up to three icons of what is due, with their countdowns.
 class MainInterfaceMidRightPanel : public Component {
 public:
-    /// Looks what is due. Icons that stay are not disturbed.
+    /// Shows the icons that are due now. Icons that stay are not disturbed.
     void Initialize();
     void Reinitialize() { Initialize(); }
     void Show() { SlidePanel(_sequence, *Get<RectTransform>(), {0, 40}); }
@@ -22,8 +22,8 @@ protected:
 private:
     void Tick();
 
-    std::vector<Ref<MidInterfaceMidRightIcon>> _iconsList;  // one for each place
+    std::vector<Ref<MidInterfaceMidRightIcon>> _iconsList;  // an icon for each place of the column
     std::vector<MidRightService::Icon> _iconsData;
-    bool _isOutdated = false;  // the next tick looks anew
+    bool _isOutdated = false;  // the next tick chooses the icons anew
     Sequence _sequence;
 };

@@ -10,11 +10,12 @@
 class GraphicColorPalette;
 class PresentsBoxForTimeBonus;
 
-/// One round icon of the right column ("parts/main/column_icon"). `RightIconKind` tells what it shows and does.
+/// One round icon of the main screen's right column ("parts/main/column_icon"). `RightIconKind` tells what it shows and
+/// does.
 class MidInterfaceMidRightIcon : public Component {
 public:
     void Initialize(const MidRightService::Icon& icon);
-    /// Shows the time that is left now. False when what it stands for is over.
+    /// Shows the icon as it is now, with the time that is left. False when its offer or gift is over.
     bool Refresh();
     void OnClick();
 
@@ -31,7 +32,7 @@ private:
     Ref<Object> _activeBack, _unActiveBack, _glow, _bottomSubPanel, _stars5;
     Ref<Image> _icon;
     Ref<Label> _bottomText;
-    Ref<GraphicColorPalette> _colors;  // in the order of `OfferMainUiBubble::ColorType`
+    Ref<GraphicColorPalette> _colors;  // of the label, in the order of `OfferMainUiBubble::ColorType`
     Ref<PresentsBoxForTimeBonus> _presentsBoxForTimeBonus;
     MidRightService::Icon _params;
     std::int64_t _shownSince = 0;

@@ -13,7 +13,7 @@
 namespace MidRightService {
 
 namespace {
-/// Offers for the first payment come before the pop-ups, the last one first.
+/// The offers that may have an icon: those for the first payment, the last one first, and then the pop-ups.
 std::deque<const OfferState*> Candidates(const std::vector<OfferState*>& offers) {
     std::deque<const OfferState*> candidates;
     for (const OfferState* offer : offers) {
@@ -59,7 +59,7 @@ std::vector<Icon> GetIconsQueue(const Due& due) {
     if (due.BucksSale && due.BucksSale->OriginData.Duration > 0) add(BankSale, due.BucksSale->OriginData.Id);
     for (const OfferState* offer : Candidates(due.Offers)) add(Offer, offer->OriginData.Id);
     if (due.PiggyBank) add(PiggyBank, due.PiggyBank->OriginData.Id);
-    if (due.HasFoodVideo) {  // it lasts only a minute, so it always gets a place
+    if (due.HasFoodVideo) {  // this offer lasts only a minute, so it always gets a place
         if (icons.size() == MostIcons) icons.pop_back();
         add(EatVideo);
     }

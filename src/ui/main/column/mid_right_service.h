@@ -15,12 +15,12 @@ enum class IconType { TimeBonus, Offer, Ads, EatVideo, RateUs, RewardOnTimer, Ba
 
 struct Icon {
     IconType Type = IconType::TimeBonus;
-    int Id = 0;  // of the offer or gift that it stands for
+    int Id = 0;  // the offer or gift that the icon stands for
     int What() const { return Id * 100 + int(Type); }
     friend bool operator==(const Icon&, const Icon&) = default;
 };
 
-/// All that would like an icon, as far as the player has unlocked it.
+/// All that could have an icon in the right column now, as far as the player has unlocked it.
 struct Due {
     bool HasTimeBonus = false;
     std::vector<RewardOnTimerState*> TimedRewards{};
@@ -30,9 +30,9 @@ struct Due {
     bool HasFoodVideo = false, HasRateUs = false, HasRewardedAd = false;
 };
 
-/// Asks the managers.
+/// Asks the managers what could have an icon now.
 Due WhatIsDue();
-/// The most urgent ones, from the top.
+/// Answers the most urgent icons, from the top of the column down.
 std::vector<Icon> GetIconsQueue(const Due& due);
 
 }  // namespace MidRightService

@@ -27,7 +27,7 @@ using LabelColor = OfferMainUiBubble::ColorType;
 
 // ---- gifts
 
-/// A gift says "Take it!" from its last second on.
+/// The icon of a gift that the player waits for. It says "Take it!" from the last second on.
 RightIconFace GiftFace(std::vector<std::string> pictures, std::int64_t secondsLeft, std::string countdown) {
     const bool isReady = secondsLeft < 2;
     return {.Pictures = std::move(pictures),
@@ -158,7 +158,7 @@ RightIconFace VideoFace(int) {
             .IsOver = !AdsManager::Limit().Check(AdsType::Ads) || !AdsManager::RewardedAd().IsOffered()};
 }
 
-/// It stays until the player has answered.
+/// The icon that asks for a rating. It stays until the player has answered.
 RightIconFace RatingFace(int) {
     return {.Pictures = {"Star_RateUs"}, .IsActive = false, .IsOver = UserManager::RateUs().IsDontShowAgain()};
 }

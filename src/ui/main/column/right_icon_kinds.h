@@ -7,16 +7,17 @@
 
 /// What an icon of the right column shows at this moment.
 struct RightIconFace {
-    std::vector<std::string> Pictures{};  // it shows each for a minute; none: the time bonus' presents
-    std::string Text{};                   // without a text or stars there is no label
+    std::vector<std::string> Pictures{};  // shown in turn, a minute each; if empty, the time bonus' presents
+    std::string Text{};                   // without a text or stars the icon has no label
     OfferMainUiBubble::ColorType Color = OfferMainUiBubble::ColorType::Blue;
     bool HasStars = false;
-    bool IsActive = true;  // something waits for the player
+    bool IsActive = true;  // true when something waits for the player
     bool IsGlowing = false;
-    bool IsOver = false;  // the column has to look anew
+    bool IsOver = false;  // true when the offer or gift is over, so the column must choose its icons anew
 };
 
-/// How one type of icon looks and what a tap on it does. Both get the id of its offer or gift.
+/// How one type of icon in the right column looks, and what a tap on it does. Both functions get the id of its offer or
+/// gift.
 struct RightIconKind {
     RightIconFace (*Face)(int id);
     void (*Tap)(int id);

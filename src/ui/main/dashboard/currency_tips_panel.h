@@ -5,30 +5,31 @@
 #include "engine/ui/label.h"
 #include "ui/framework/fields/material_subscription.h"
 
-/// Hangs under a level's bar or the workers while a finger rests there, and after a tap until it can be read or another
-/// tip comes: what is missing to the next level, or how many are free. It stays away during tutorials.
+/// The tip under a level's bar or the workers' counter: what is missing to the next level, or how many workers are
+/// free. It shows while a finger rests there, and after a tap until it can be read or another tip comes. It stays away
+/// during tutorials.
 class CurrencyTipsPanel : public Component {
 public:
     void ShowExpTip();
     void ShowHappinessTip();
     void ShowWorkersTip();
     void HideTip();
-    /// The finger has gone.
+    /// Called when the finger has gone: hides the tip as soon as there was time to read it.
     void LeaveTip();
 
     static void Describe(Fields<CurrencyTipsPanel>& f);
 
 protected:
-    void OnDisable() override { HideTip(); }  // the counter has gone, and the tip with it
+    void OnDisable() override { HideTip(); }  // the tip's counter has gone, and the tip with it
 
 private:
-    /// The text is asked for again whenever that material changes.
+    /// Shows a tip at `target`. Its text is asked for again whenever the material changes.
     void ShowTip(Object& target, int sid, std::string (*text)(int sid));
     void SetPositionToThis(Object& target);
     Routine HideAfter(double seconds);
 
     Ref<Label> _text;
-    Ref<Object> _experience, _happiness, _workers;  // the places of its arrow's point
+    Ref<Object> _experience, _happiness, _workers;  // where the tip's arrow can point
     MaterialSubscription _subscription;
     RoutineHandle _reading;
     double _shownAt = 0;

@@ -4,25 +4,26 @@
 
 #include "ui/framework/counters/indicators.h"
 
-/// The left half of the dashboard: both levels, the workers, and a timer for windows that have one.
+/// The left half of the dashboard: the levels of experience and happiness, the workers, and a timer for windows that
+/// have one.
 class MainDashboardTopLeftPanel : public Component {
 public:
     struct Params {
         bool IsExperienceEnable = true, IsHappyEnable = true, IsTechnoEnable = true;
         bool IsInteractable = true;
         bool IsTimerActive = false;
-        std::function<std::string()> TimerFunction{};  // asked in every frame, until the dashboard's `CleanUp`
+        std::function<std::string()> TimerFunction{};  // gives the timer's text in every frame, until `CleanUp`
     };
 
     void InitialInitialize();
-    /// Takes the materials of the world that is there now.
+    /// Makes the counters show the materials of the current world.
     void BindToWorld();
     void Initialize(const Params& params);
     void CleanUp() { Initialize({}); }
     void RefreshAllIndicators();
     void Show() { SlideTo({0, 0}); }
     void Hide() { SlideTo({-500, 500}); }
-    /// The icon of that material's counter; null when it has none here.
+    /// The icon on the counter of this material; null when this half has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopLeftPanel>& f);
@@ -39,7 +40,7 @@ private:
     Ref<Object> _indicatorsPanel, _workersIndicator, _workerIcon, _timer;
     Ref<SliderInterfaceIndicator> _sliderIndicatorExpirience, _sliderIndicatorHappines;
     Ref<Label> _textMeshWorker, _timerText;
-    int _happiness = 0, _temporaryWorkers = 0;  // this world's materials
+    int _happiness = 0, _temporaryWorkers = 0;  // sids of the current world's materials
     MaterialSubscription _subscription;
     RoutineHandle _timerProcess;
     Sequence _animation;

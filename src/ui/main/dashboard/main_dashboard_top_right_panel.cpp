@@ -39,9 +39,9 @@ void MainDashboardTopRightPanel::InitialInitialize() {
         if (_params.IsNeedAutoRefresh) RefreshIndicator(sid);
     });
     ShowsWorld(*this, {Shown::Offers}, [this] {
-        if (_params.IsIndicatorsButtonActive) RefreshAdsMarkers();  // a film has come or gone
+        if (_params.IsIndicatorsButtonActive) RefreshAdsMarkers();  // a video has come or gone
     });
-    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RefreshAllIndicators(); });  // "98.7K" or "98,7K"
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RefreshAllIndicators(); });  // for "98.7K" or "98,7K"
 }
 
 void MainDashboardTopRightPanel::BindToWorld() {
@@ -60,7 +60,8 @@ void MainDashboardTopRightPanel::Initialize(const Params& params) {
     const bool hasMissedChanges = !_params.IsNeedAutoRefresh && params.IsNeedAutoRefresh;
     _params = params;
     _crossButton->SetActive(params.IsCrossButtonActive);
-    // One cross serves all windows. Whoever taps it twice means the first one, and not the next that has come.
+    // One cross serves all windows. Players who tap it twice mean the window that was open at first, not the one that
+    // follows it.
     const auto& windows = WindowManager::OpenedWindows();
     Purpose::Say(*_crossButton, windows.empty() ? nullptr : windows.back()->Type, params.PagesBack);
     _backImage->SetActive(params.PagesBack > 0);
@@ -130,7 +131,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
 // ---- the buttons. Their callbacks are copied, since they may arrange the dashboard anew.
 
 void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
-    if (SecondTaps::IsSurprised()) return;  // many a cross lies where these buttons come to light
+    if (SecondTaps::IsSurprised()) return;  // these buttons come to light where many windows have their cross
     const auto callback = _params.OpenBankCallback;
     WindowManagerHelper::OpenBank(Counter(type).Sid());
     if (callback) callback();

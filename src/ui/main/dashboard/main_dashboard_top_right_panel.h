@@ -6,8 +6,8 @@
 
 class Button;
 
-/// The right half of the dashboard: food, coins and bucks with their ways to the bank, the room in the stock, and the
-/// cross of windows that have none of their own.
+/// The right half of the dashboard: food, coins and bucks with their buttons to the bank, the room in the stock, and
+/// the cross of windows that have none of their own.
 class MainDashboardTopRightPanel : public Component {
 public:
     struct Params {
@@ -15,27 +15,27 @@ public:
         bool IsGlowActive = true;
         bool IsCoinActive = true, IsBucksActive = true, IsFoodActive = true, IsStockActive = false;
         bool IsCrossButtonActive = false;
-        int PagesBack = 0;  // to the window's first one; until then the cross is an arrow
+        int PagesBack = 0;  // pages back to the window's first one; there the cross is a cross, else an arrow
         std::function<void()> CrossButtonCallback{};
-        std::function<void()> OpenBankCallback{};  // after a plus button has opened the bank
-        int IndentionInWidth = 0;                  // it stands so much further left
-        bool IsNeedAutoRefresh = true;             // the counters follow the stock
+        std::function<void()> OpenBankCallback{};  // called after a plus button has opened the bank
+        int IndentionInWidth = 0;                  // how much further left this half stands
+        bool IsNeedAutoRefresh = true;             // true when the counters follow the stock
         bool IsInteractable = true;
     };
 
     void InitialInitialize();
-    /// Takes the materials of the world that is there now.
+    /// Makes the counters show the materials of the current world.
     void BindToWorld();
     void Initialize(const Params& params);
     void CleanUp() { Initialize({}); }
     void Show() { SlideTo({0, 0}); }
     void Hide() { SlideTo({200, 200}); }
 
-    /// Lets the counter of that material roll.
+    /// Lets the counter of this material roll to its new amount.
     void RefreshIndicator(int sid);
     void RefreshAllIndicators();
     void LimitAnimation(CurrencyType type);
-    /// The icon of that currency's counter; null when it has none here.
+    /// The icon on the counter of this currency; null when this half has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopRightPanel>& f);

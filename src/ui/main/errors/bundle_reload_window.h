@@ -6,10 +6,10 @@
 #include "ui/framework/windows/window.h"
 
 struct BundleReloadWindowParams : IWindowParams {
-    std::function<void()> GoBack;  // to the town that the player has not left yet; null when there is none
+    std::function<void()> GoBack;  // returns to the town that the player has not left yet; null when there is none
 };
 
-/// Content could not be downloaded. The player decides when the game tries again, or goes back.
+/// Tells that content could not be downloaded. The player decides when the game tries again, or goes back.
 class BundleReloadWindow : public Window<BundleReloadWindowParams> {
 public:
     bool OutlivesCity() const override { return !_goBack; }

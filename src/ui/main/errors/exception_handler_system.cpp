@@ -28,7 +28,7 @@ Params ParamsOfBan() {
     return params;
 }
 
-/// The window of a partial ban may still be open when the full one comes: it must lose its cross.
+/// Opens the window about a ban. That of a partial ban may still be open when a full one comes: it must lose its cross.
 void ShowBan() {
     Params params = ParamsOfBan();
     auto* window = WindowManager::Get<BanSyncExceptionHandlerWindow>();
@@ -53,7 +53,7 @@ bool IsAnyOpen() {
 }  // namespace
 
 void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
-    // No request is sent any more, and whatever fails now fails for that.
+    // A version that is too old sends no requests any more, and whatever fails now fails because of that.
     if (!VersionService::IsVersionValid()) return Show<NeedUpdateWindow>();
     try {
         std::rethrow_exception(exception);

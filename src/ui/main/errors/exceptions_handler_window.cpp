@@ -119,7 +119,7 @@ void ExceptionsHandlerWindow::Describe(Fields<ExceptionsHandlerWindow>& f) {
     f.Method("OnCallbackButtonClick", &W::OnCallbackButtonClick);
 }
 
-// ---- what is different
+// ---- the windows of single failures
 
 namespace {
 constexpr double SecondsBetweenTries = 5;

@@ -10,12 +10,12 @@
 
 /// What an error window says.
 struct ExceptionsHandlerWindowParams : IWindowParams {
-    /// Of a failure that nobody knows.
+    /// Sets the texts for an unknown failure.
     ExceptionsHandlerWindowParams();
     explicit ExceptionsHandlerWindowParams(const std::exception& exception);
 
     std::string ButtonText, SupportButtonText, DescriptionText, HeaderText;
-    bool IsForSpace = false;  // the window closes once the device has room again
+    bool IsForSpace = false;  // true when the device is full: the window closes once there is room again
 
 private:
     struct TextSet;
@@ -23,8 +23,8 @@ private:
 };
 
 /// Tells that something has failed for good. The player can leave the game, which saves and sends what it can before,
-/// or write to support. The texts come with the application, so it can speak before anything is loaded. For which
-/// failure opens which window see `ExceptionHandlerSystem`.
+/// or write to support. The texts come with the application, so the window can open before anything is loaded.
+/// `ExceptionHandlerSystem` knows which failure opens which window.
 class ExceptionsHandlerWindow : public Window<ExceptionsHandlerWindowParams> {
 public:
     bool OutlivesCity() const override { return true; }
@@ -52,7 +52,7 @@ private:
     RoutineHandle _waitForSpace;
 };
 
-/// There is no way to the server. It closes by itself once there is one; the player can try at once.
+/// Tells that the server cannot be reached. The window closes by itself once it can; the player can also try at once.
 class InternetExceptionsHandlerWindow : public ExceptionsHandlerWindow {
 public:
     void OnCallbackButtonClick() override { TryIn(0); }
@@ -66,13 +66,14 @@ private:
     RoutineHandle _routine;
 };
 
-/// The city could not be exchanged with the server. Leaving stores it, and waits for nobody.
+/// Tells that the city could not be exchanged with the server. Leaving the game stores the city on the device, without
+/// waiting for the server.
 class UserSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
 public:
     void QuitButtonAction() override;
 };
 
-/// The account is banned. Who may still play alone can close the window.
+/// Tells that the account is banned. Players who may still play alone can close the window.
 class BanSyncExceptionHandlerWindow : public ExceptionsHandlerWindow {
 public:
     static void Describe(Fields<BanSyncExceptionHandlerWindow>& f) {

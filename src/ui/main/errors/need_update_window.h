@@ -3,7 +3,7 @@
 #include "engine/ui/label.h"
 #include "ui/framework/windows/window.h"
 
-/// The application is too old to play on: all that is left is to get the new one.
+/// Tells that the application is too old to play on: the player can only get the new one.
 class NeedUpdateWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }

@@ -6,7 +6,7 @@
 #include "ui/framework/windows/passing_window.h"
 
 struct NoInternetWindowParams : IWindowParams {
-    /// "No access to the internet."
+    /// Sets the title "No access to the internet."
     NoInternetWindowParams();
     std::string TitleText;
     bool IsNeedDisableNoInternetIcon = false;

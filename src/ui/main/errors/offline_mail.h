@@ -1,6 +1,6 @@
 #pragma once
 
-/// Letters to support without a connection to the game's own form.
+/// Letters to support for players who cannot reach the game's own form.
 namespace OfflineMail {
 
 /// Opens the player's mail program with a letter that tells support which device and which account it is about.

@@ -28,7 +28,7 @@ void LoadingV2Window::StartAsync(WorldName loadWorld, GameState state) {
 }
 
 Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
-    while (IsClosing()) co_await NextFrame();  // its end lets go of the last load's picture
+    while (IsClosing()) co_await NextFrame();  // the end of the closing releases the last load's picture
     const Sprite* picture = co_await AddressableManager::LoadSprite(&_defaultBackgroundReference, AssetKey());
     for (const auto& image : _scenery) image->SetSprite(image->GetObject().Name);
     if (state == GameState::TransitToNewWorld)
@@ -37,14 +37,14 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
-    // At the game's start it covers nothing, and others may lie over it already.
+    // At the game's start the loading screen covers nothing, and other windows may lie over it already.
     if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
     _group->SetAlpha(1);
     Get<SceneCover>()->SetEnabled(true);
     SetActive(true);
 }
 
-/// What it covers is taken down as soon as it is there.
+/// Brings the loading screen to the front, but only once its pictures are there: what it covers is taken down at once.
 Routine LoadingV2Window::ComeLastWithPictures() {
     std::vector<int> pages;
     for (const Image* image : GetObject().AllBelow<Image>(true))
@@ -68,7 +68,7 @@ std::string LoadingV2Window::GetBackgroundNameForWorld(WorldName world) {
 
 void LoadingV2Window::Initialize(IWindowParams*) {
     AudioManager::WindowOpenWithMainThemeOff(*this);
-    StopListening();  // a load that failed has not told its end
+    StopListening();  // a load that failed has not told its end, so the window still listens
     LoadingManager::OnIncrementProgress().Subscribe(this, [this](LoadingStage& stage) { IncrementProgress(stage); });
     LoadingManager::OnIncrementSubProgress().Subscribe(this,
                                                        [this](LoadingStage& stage) { IncrementSubProgress(stage); });
@@ -125,7 +125,7 @@ void LoadingV2Window::HideProgress() {
     _simpleGo->SetActive(false);
 }
 
-// ---- how far it is
+// ---- how far the load is
 
 void LoadingV2Window::IncrementProgress(const LoadingStage& stage) {
     _lastStepTime = Clock::Get().RealTime();
@@ -171,7 +171,7 @@ void LoadingV2Window::OnCopyToBuffer() {
 }
 
 Routine LoadingV2Window::OfferSupportWhenStalled() {
-    constexpr double Patience = 15;  // seconds without a step
+    constexpr double Patience = 15;  // seconds without progress
     _lastStepTime = Clock::Get().RealTime();
     while (Clock::Get().RealTime() < _lastStepTime + Patience) co_await NextFrame();
     EnableSupportButton();

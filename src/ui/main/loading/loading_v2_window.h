@@ -9,18 +9,18 @@
 #include "ui/main/loading/offline_locales_loading.h"
 
 /// The loading screen: it covers the game during every load, shows how far the stage under way has come, and keeps the
-/// player company with tips. It stands in the start scene, since it is there before any manager.
+/// player company with tips. It stands in the start scene, since it is needed before any manager exists.
 class LoadingV2Window : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
 
-    /// Comes up with the picture that goes with the kind of load, which on a journey is that of the world. The load then
-    /// opens it as a window. Harmless when it is there already.
+    /// Shows the loading screen with the picture for this kind of load: on a journey, that of the world. The load then
+    /// opens the screen as a window. Harmless when the screen is already shown.
     void StartAsync(WorldName loadWorld, GameState state = PlayState::CurrentGameState());
-    /// Leaves only the picture: the load has failed, and a window says so.
+    /// Hides all but the picture, when the load has failed and a window says so.
     void HideProgress();
-    /// The load has stalled, or support has closed its window.
+    /// Shows the button that writes to support, when the load has stalled or the support window has closed.
     void EnableSupportButton();
 
     static std::string GetBackgroundNameForWorld(WorldName world);
@@ -52,11 +52,11 @@ private:
     Ref<Label> _progressLabel, _tickerText, _infoText, _supportButtonText;
     Ref<Button> _supportButton;
     Ref<MaskedProgressBar> _progressSlider;
-    Ref<Object> _simpleGo, _portraitGo;  // at home and on a journey; on a visit to a friend
-    Ref<Image> _avatar;                  // that friend's
+    Ref<Object> _simpleGo, _portraitGo;  // shown when an own town loads, and on a visit to a friend
+    Ref<Image> _avatar;                  // of the friend who is visited
     Ref<CanvasGroup> _group;
-    Ref<Image> _background;            // the place that one travels to, or home
-    std::vector<Ref<Image>> _scenery;  // what lies around it, each called like its sprite
+    Ref<Image> _background;            // the place that the player travels to, or home
+    std::vector<Ref<Image>> _scenery;  // what lies around the background, each named like its sprite
     AssetReference _defaultBackgroundReference;
 
     OfflineLocalesLoading _locales;

@@ -5,17 +5,17 @@
 #include "foundation/lifecycle/loading_manager.h"
 #include "gamedata/texts/advice_data_model.h"
 
-/// What the loading screen says: its texts come with the application, since nothing else is there yet.
+/// The texts of the loading screen. They come with the application, since nothing else has been loaded yet.
 class OfflineLocalesLoading {
 public:
-    /// Of the player's language; null when it has none.
+    /// All of these texts in the player's language; null when there are none.
     static const AdviceByLanguage* Texts();
 
     static std::string Download() { return Text(&AdviceByLanguage::Download); }
     static std::string SupportButton() { return Text(&AdviceByLanguage::LoadingSupportButton); }
     static std::string GetLocalizedStageName(LoadingStageType stage);
 
-    /// Another tip each time, as long as there are new ones: every fourth is one to smile at.
+    /// Answers a tip to show, if possible one that has not been shown yet. About every fourth is a joke.
     std::string GetAnswer();
     /// Breaks a long tip in its middle, so that it makes two even lines.
     static std::string InTwoLines(std::string tip);
@@ -25,5 +25,5 @@ private:
         const AdviceByLanguage* texts = Texts();
         return texts ? texts->*field : std::string();
     }
-    std::vector<int> _answerIndex;  // of the tips that were shown
+    std::vector<int> _answerIndex;  // indices of the tips that were shown
 };

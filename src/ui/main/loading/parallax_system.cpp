@@ -26,7 +26,8 @@ void ParallaxSystem::OnLateUpdate() {
     for (const auto& element : _parallaxElements) Move(*element, _needMoveLeft ? -1.0f : 1.0f);
 }
 
-/// A layer travels the same share of its room as the device is tilted: fast while it is far from there, then slowly.
+/// Moves a layer by the same share of its room as the device is tilted: fast while it is far from that place, then
+/// slowly.
 void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
     const bool isRight = direction > 0;
     float& ahead = isRight ? element.BorderLeft : element.BorderRight;
@@ -36,7 +37,7 @@ void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
     if (ahead <= 0) return;
 
     const float tilt = std::clamp(std::abs(_accelerationX), 0.0f, 0.999f);
-    float distance = 1;  // 1 where it should be
+    float distance = 1;  // 1 when the layer is where it should be, else more
     if (_accelerationX * direction >= 0) {
         if (aheadConst - ahead >= tilt * aheadConst) return;
         distance = ahead / ((1 - tilt) * aheadConst);

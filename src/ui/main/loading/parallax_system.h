@@ -7,8 +7,8 @@
 class ParallaxElement : public Component {
 public:
     float ScrollSpeed = 1;
-    float BorderLeft = 100, BorderRight = 100;        // how far it may still move to the right, and to the left
-    float BorderLeftConst = 0, BorderRightConst = 0;  // the same in its middle position
+    float BorderLeft = 100, BorderRight = 100;        // how far the layer may still move right, and left
+    float BorderLeftConst = 0, BorderRightConst = 0;  // how far it may move from its middle position
 
     static void Describe(Fields<ParallaxElement>& f) {
         using E = ParallaxElement;
@@ -32,6 +32,6 @@ private:
 
     std::vector<Ref<ParallaxElement>> _parallaxElements;
     float _sensitive = 0.05f, _maxSpeed = 100;
-    float _accelerationX = 0, _currentAcceleration = 0;  // now, and when it last counted as a change
+    float _accelerationX = 0, _currentAcceleration = 0;  // the device's tilt now, and when it last counted as changed
     bool _needMoveLeft = true;
 };

@@ -8,19 +8,19 @@
 
 class NavigationWindow;
 
-/// Base of the hub's sections. One is shown at a time: its art is loaded, then it is opened, and closed again when
-/// another takes its place or the window has gone.
+/// Base of the sections in the hub of gifts and offers. One section is shown at a time: its art is loaded, then it is
+/// opened, and it is closed when another takes its place or the hub has gone.
 class NavigationPanel : public Component {
 public:
     using Sections = SidePanelService::Sections;
     static constexpr float Duration = 0.3f;
 
-    /// It has opened a page from which the player may go back.
+    /// Raised when the section has opened a page from which the player may go back.
     Event<> EnableBackButton;
 
     virtual Sections Section() const = 0;
     std::string GetBackground() const { return SidePanelService::GetBackground(Section()); }
-    /// Runs before each showing, and twice for the section on which the window opens.
+    /// Loads the section's art. This runs before each showing, and twice for the section on which the hub opens.
     virtual Routine LoadDependency() { co_return; }
 
     void Open();
@@ -31,21 +31,22 @@ public:
     static void Describe(Fields<NavigationPanel>& f);
 
 protected:
-    /// Before the first showing of a run.
+    /// Called once, before the section is shown for the first time.
     virtual void InitialInitialize() {}
-    /// The base fades it in and tells the game of it.
+    /// Fills the section as it opens. The base fades it in and tells the game that it is open.
     virtual void Initialize();
-    /// The player or a countdown has changed what it shows. The base refreshes the tabs.
+    /// Called when the player or a countdown has changed what the section shows. The base refreshes the hub's tabs.
     virtual void Reinitialize();
-    /// The world has changed: fills the open section where it stands. The base refreshes the tabs.
+    /// Updates the open section where it stands, when something in the game has changed. The base refreshes the hub's
+    /// tabs.
     virtual void Refresh();
     virtual void CleanUp() { SetAnimation(false); }
 
     NavigationWindow& Hub() const;
-    /// False for a window that is hidden or on its way out: a countdown that ends there changes nothing any more.
+    /// False when the hub is hidden or closing: a countdown that ends then must change nothing any more.
     bool IsHubInUse() const;
     void PublishOpening() const;
-    /// The picture stays until the window closes.
+    /// Loads a sprite into an image. The sprite stays loaded until the hub closes.
     static Routine LoadInto(Ref<Image> image, std::string sprite);
 
     Ref<RectTransform> _rectTransform;

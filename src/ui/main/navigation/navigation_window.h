@@ -8,31 +8,31 @@ class SidePanel;
 
 struct NavigationWindowParams : IWindowParams {
     NavigationWindowParams(SidePanelService::Sections section, int offerId) : Section(section), OfferId(offerId) {}
-    SidePanelService::Sections Section;  // opens also when it has no tab
-    int OfferId;                         // to bring into view among the banners; 0 for none
+    SidePanelService::Sections Section;  // may be one that has no tab
+    int OfferId;                         // the offer to bring into view among the banners; 0 for none
 };
 
 /// The hub of gifts and offers: a column of tabs, and beside it the `NavigationPanel` of the chosen one.
 class NavigationWindow : public Window<NavigationWindowParams> {
 public:
-    /// The owner of all sections' art.
+    /// The name under which the art of all sections is loaded, and released when the hub closes.
     static constexpr const char* ArtKey = "NavigationWindow";
 
     bool IsShowDashboard() const override { return true; }
 
-    // ---- for its sections
-    /// A badge may have changed, or a tab come or gone.
+    // ---- for the hub's sections
+    /// Refreshes the tabs: a badge may have changed, or a tab come or gone.
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
-    /// For the time of the section.
+    /// Arranges the counters over the hub until another section opens.
     void ArrangeDashboard(MainDashboardPanel::Params params);
-    /// Softens the whole window and keeps taps from it, for what lies over it.
+    /// Blurs the whole hub and keeps taps from it, while something lies over it.
     void ActivateBlur();
     void DisableBlur();
-    /// Takes the tabs and the close button away or brings them back: at once, or gliding.
+    /// Hides the tabs and the close button or brings them back: `SetForcedEnabled` at once, `SetSmoothEnabled` gliding.
     void SetForcedEnabled(bool value);
     void SetSmoothEnabled(bool value);
-    /// The close button takes no taps.
+    /// Locks the close button, so that it takes no taps, or unlocks it.
     void SetCleanUpLocked(bool value);
 
     static void Describe(Fields<NavigationWindow>& f);

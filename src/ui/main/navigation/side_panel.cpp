@@ -49,7 +49,7 @@ Routine SidePanel::LoadDependency(Sections wanted) {
     RefreshButtons();
     if (wanted == Sections::Default) {
         const auto tabs = SidePanelService::GetParams().Buttons;
-        wanted = std::ranges::find(tabs, true, &SideButton::Params::Enable)->Section;  // the cinema is always open
+        wanted = std::ranges::find(tabs, true, &SideButton::Params::Enable)->Section;  // the cinema always has a tab
     }
     _sectionToOpen = wanted;
 
@@ -62,7 +62,7 @@ Routine SidePanel::LoadDependency(Sections wanted) {
 }
 
 void SidePanel::Initialize(int offerId) {
-    CleanUpCurrentPanel();  // of an opening that was hidden and never closed
+    CleanUpCurrentPanel();  // one may be left from an opening that was hidden and never closed
     OnSectionChanged(_sectionToOpen, offerId);
 }
 
@@ -109,7 +109,7 @@ Routine SidePanel::ChangeSection(Sections section, int offerId) {
     if (panel) {
         GetObject().GetAbove<NavigationWindow>()->SetCurrencyDashboardActive(false);
         panel->Open();
-        if (_currentOpenedSection != section) co_return;  // it had nothing to show, and has closed the window
+        if (_currentOpenedSection != section) co_return;  // the section had nothing to show, and has closed the hub
         auto* banners = dynamic_cast<BannerPanel*>(panel.Get());
         if (banners && offerId != 0) banners->OpenOfferPanelById(offerId);
     }

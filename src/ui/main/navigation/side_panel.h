@@ -5,15 +5,15 @@
 #include "ui/framework/elements/side_button_base.h"
 #include "ui/main/navigation/navigation_panel.h"
 
-/// The tab of one section of the hub.
+/// The tab of one section in the hub of gifts and offers.
 class SideButton : public SideButtonBase {
 public:
     using Params = SidePanelService::Tab;
 
     SidePanelService::Sections OpenSection() const { return _openSection; }
-    /// The further down a tab stands, the slower it fades in.
+    /// Fills the tab and fades it in: the further down it stands, the slower.
     void Initialize(const Params& params, int buttonFadeDurationCoefficient);
-    /// Ready to fade in again.
+    /// Makes the tab invisible, ready to fade in again.
     void DefaultReset();
     static void Describe(Fields<SideButton>& f);
 
@@ -22,12 +22,12 @@ private:
     Sequence _fade;
 };
 
-/// The hub's frame: its tabs, its background and its close button. It changes from one section to another.
+/// The frame of the hub: its tabs, its background and its close button. It also changes from one section to another.
 class SidePanel : public Component {
 public:
     using Sections = SidePanelService::Sections;
 
-    /// Chooses the section to open, and brings its art and the background.
+    /// Chooses the section to open, and loads its art and the background.
     Routine LoadDependency(Sections wanted);
     void Initialize(int offerId);
     void CleanUp();
@@ -48,11 +48,11 @@ private:
     SideButton* ButtonOf(Sections section) const;
     Routine ChangeSection(Sections section, int offerId);
     void CleanUpCurrentPanel();
-    /// From 0, when the section has the whole window, to 1.
+    /// Moves the tabs and the close button in or out: at 0 the section has the whole window, at 1 they are fully shown.
     void SetPresence(float presence);
 
     Ref<Image> _imageBackground;
-    Ref<CanvasGroup> _canvasGroup;  // of the tabs
+    Ref<CanvasGroup> _canvasGroup;  // holds the tabs
     Ref<RectTransform> _rectTransformPanelContent, _buttonClose;
     Ref<Button> _buttonCleanUp;
     std::vector<Ref<SideButton>> _buttons;

@@ -8,13 +8,13 @@
 /// Knows the sections of the navigation hub: what each is called, whether it has a tab now, and how much waits there.
 struct SidePanelService {
     enum class Sections {
-        Default,  // the first one that has a tab
+        Default,  // the first section that has a tab
         DailyReward,
         BannerPanel,
         Calendar,
         WatchAds,
         PiggyBank,
-        UnitOffer,  // this and the following ones open inside `BannerPanel`
+        UnitOffer,  // this section and the following ones open inside `BannerPanel`
         MaterialOffer,
         MaterialTheme
     };
@@ -34,9 +34,9 @@ struct SidePanelService {
     static int GetNotifications(Sections section);
     static bool GetEnable(Sections section);
     static bool GetEnableDashboard(Sections) { return false; }
-    /// The sprite behind a hub that opens on that section.
+    /// The sprite behind a hub that opens on this section.
     static std::string GetBackground(Sections section);
-    /// The badges of all tabs together, for the button that opens the hub.
+    /// Adds up the badges of all tabs, for the button that opens the hub.
     static int GetAllNotifications();
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int NameLength = 21;
 
-/// "Here 3 d ago"; empty when it was less than a minute.
+/// A text such as "Here 3 d ago"; empty when it was less than a minute.
 std::string TimeSpanToString(std::int64_t seconds) {
     constexpr std::pair<int, const char*> units[] = {
         {86400, "flash:1495784236245"}, {3600, "flash:1587111630"}, {60, "flash:1587111689"}};
@@ -44,7 +44,7 @@ SavedCity FoundCity(const SaveTexts& records) {
         if (const JsonText* record = records.Find("UnixTime_User"))
             city.LastText = TimeSince(UnixTime::GetLastVisitFromSave(record->Text));
     } catch (const JsonError& e) {
-        Log::Warning("the card of the server's save is incomplete: {}", e.what());  // it can still be chosen
+        Log::Warning("the card of the server's save is incomplete: {}", e.what());  // the city can still be chosen
     }
     return city;
 }

@@ -10,7 +10,7 @@
 struct SavedCity {
     std::string NameText;
     int Level = 1;
-    std::string LastText;  // when the player was there; empty when it was just now
+    std::string LastText;  // when the player was last there; empty when that was just now
     bool IsOfDevice = false;
 };
 
@@ -26,15 +26,15 @@ private:
     Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
 };
 
-/// The device and the server, or the player's account, have different cities: the player chooses one. Who has a city
-/// here can put it off. `RequestSavedDataManager` waits for the answer.
+/// Lets the player choose between the cities of the device and the server, or of their account. Players who have a city
+/// on this device can put off the choice. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
-    /// By the number of its card: see the template.
+    /// Chooses a city by the number that the template gives to its card.
     void SelectButtonAction(int saveId);
     void BackButtonAction();
     void SubmitButtonAction();

@@ -10,7 +10,7 @@ class NotificationCounter;
 class MainInterfaceBotCentralPanel : public Component {
 public:
     void InitialInitialize();
-    /// Shows the buttons that are unlocked, and lets those shine that have something to teach.
+    /// Shows the buttons that are unlocked, and makes those shine whose tutorial can begin.
     void Initialize();
     void Show() { SlidePanel(_animation, *Get<RectTransform>(), {0, 0}, _animSpeed); }
     void Hide() { SlidePanel(_animation, *Get<RectTransform>(), {0, -200}, _animSpeed); }

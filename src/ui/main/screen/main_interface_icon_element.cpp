@@ -10,7 +10,7 @@ void MainInterfaceIconElement::Describe(Fields<MainInterfaceIconElement>& f) {
 }
 
 void MainInterfaceIconElement::Play() {
-    _sequence.Complete();  // else the next one would take a place on the way for the button's own
+    _sequence.Complete();  // else the next animation would take a place on the way for the button's own
     _sequence = TweenHelper::DoIconAppear(*Get<CanvasGroup>(), *_bg, *_icon);
 }
 

@@ -8,9 +8,9 @@ class MainInterfaceIconElement : public Component {
 public:
     MainInterfaceElement Element{};
 
-    /// It fades in and shakes its icon.
+    /// Fades in the button and shakes its icon.
     void Play();
-    /// It flashes until `StopShine`.
+    /// Makes the button flash until `StopShine`.
     void PlayShine();
     void StopShine();
 

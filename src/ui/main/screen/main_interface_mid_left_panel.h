@@ -3,7 +3,7 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/main/screen/quest_notification_button.h"
 
-/// Carries the quest bubble at the left edge, and lets the beginners' help point at it.
+/// Carries the quest bubble at the left edge of the main screen, and lets the beginners' help point at it.
 class MainInterfaceMidLeftPanel : public Component {
 public:
     void Initialize();

@@ -61,7 +61,7 @@ void PlayerHelpService::SetHelpState(HelpState state) {
 void PlayerHelpService::BreakHelpAtNextTouch() {
     if (_breakHelp) return;
     _breakHelp = InteractionSystem::Input().BeganInputEvent.Subscribe(this, [this] {
-        if (!UiArrowService::IsShown()) return;  // the second tap on what has led here
+        if (!UiArrowService::IsShown()) return;  // this is a second tap on the button that led here
         InteractionSystem::Input().BeganInputEvent.Unsubscribe(std::exchange(_breakHelp, 0));
         UiArrowService::Reset();
     });

@@ -10,15 +10,16 @@ class PlayerHelpService : public HiddenSingleton<PlayerHelpService> {
 public:
     enum class HelpState { OpenQuestViewer, OpenUnitInteraction, OpenShopWindow };
     static constexpr int QuestArrowInactivityTime = 5;
-    /// The help runs for as long as this quest is unavailable.
+    /// The id of a quest: beginners are helped for as long as it is unavailable.
     static constexpr int QuestIdForArrowMechanicEnd = 20;
 
     static bool IsHelpActive();
-    /// The arrow is on the bubble.
+    /// True while the arrow points at the quest bubble.
     static bool IsArrowActive() { return Instance()._isArrowActive; }
     static void StartArrowWait(RectTransform& questBubble);
     static void StopArrowWait();
-    /// The player follows the arrow; the next touch takes away the one that he finds there.
+    /// Called when the player has followed the arrow. The next arrow, which they find there, goes away at their next
+    /// touch.
     static void SetHelpState(HelpState state);
 
 private:

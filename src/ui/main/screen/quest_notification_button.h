@@ -6,7 +6,7 @@ class Label;
 class QuestIconExclamation;
 
 /// The quest bubble: it counts the quests that the player has not looked at, calls for attention when there are more,
-/// and opens the viewer.
+/// and opens the quest viewer.
 class QuestNotificationButton : public Component {
 public:
     void UpdateQuestsCount();
@@ -19,7 +19,8 @@ protected:
 
 private:
     void RestartIdle();
-    // These run on the scene's host, so that new quests are announced after a window too.
+    // `Idle` and `AnnounceNewQuests` run on the scene's host and not on the bubble, so that new quests are announced
+    // even if a window has hidden it meanwhile.
     static Routine Idle(Ref<QuestNotificationButton> self);
     static Routine AnnounceNewQuests(Ref<QuestNotificationButton> self);
 
@@ -29,6 +30,6 @@ private:
     Ref<Label> _questNewCount;
     RoutineHandle _idle, _newQuest;
     int _newQuestCount = 0;
-    bool _isFirstInitialize = true;  // the viewer has never been open
+    bool _isFirstInitialize = true;  // true until the quest viewer has been open
     bool _isListening = false;
 };

@@ -21,7 +21,7 @@ std::string ShortDate(std::int64_t seconds) {
                      : fmt::format("{}.{:02}.{}", day, month, int(date.year()));
 }
 
-/// Who tells of an update.
+/// The sprite of the character who tells about an update.
 std::string SpeakerOf(const UpdateData& update) {
     const auto* people = PointerHelper::LoadModel<PersonageDataModel>();
     if (!people || people->GetData().dataList.empty()) return {};

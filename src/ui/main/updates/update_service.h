@@ -9,8 +9,8 @@ public:
         std::string PanelTitle, UpdateTitle, UpdateDescription;
         std::string NextPanelTitle, NextUpdateTitle, NextUpdateDescription, NextUpdateDate;
         std::string TextFbButtonDiscuss, TextUpdateButton, TextAnnouncementButton, TextFbButton;
-        std::string PersonageForCurrentUpdate, PersonageForAnnouncedUpdate;  // sprites
-        std::int64_t UnixTimeToNextUpdate = 0;                               // 0: nobody knows yet
+        std::string PersonageForCurrentUpdate, PersonageForAnnouncedUpdate;  // names of sprites
+        std::int64_t UnixTimeToNextUpdate = 0;                               // 0 while nobody knows it
         std::string CommunityLink, DiscussLink;
     };
     Params GetParams() const;

@@ -2,8 +2,8 @@
 #include "ui/framework/windows/window.h"
 #include "ui/main/updates/update_panel.h"
 
-/// News from the game: what the last content update has brought, and what the next one will bring. Once closed it is
-/// not offered again for this update.
+/// News from the game: what the last content update has brought, and what the next one will bring. Once closed, the
+/// window is not offered again for the same update.
 class UpdateWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

@@ -1,16 +1,16 @@
 #pragma once
 #include <functional>
 
-/// Counts from the number that is shown to a new one, a step in each frame. From 0 it jumps.
+/// Counts from the number that is shown to a new one, a step in each frame. From 0 it jumps to the new one.
 class CountRefresher {
 public:
     bool IsNeedRefresh = false;
 
-    /// `callBack` runs in the first step after it has arrived.
+    /// Starts to count to a new number. `callBack` runs in the first step after the count has arrived there.
     void SetParams(int updateCount, std::function<void()> callBack = {});
-    /// Without counting.
+    /// Sets the number without counting.
     void SetCount(int updateCount);
-    /// One step; answers the number to show. The whole way takes 1 / `speed` seconds.
+    /// Counts one step and answers the number to show. The whole count takes 1 / `speed` seconds.
     int RefreshCount(float speed);
     int Count() const { return _currentCount; }
 

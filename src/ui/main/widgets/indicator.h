@@ -12,17 +12,17 @@ struct AccrualItem {
     int Sid = 0, Total = 0, Diff = 0;
 };
 
-/// A label that counts to a material's new amount, in words of its owner's choice.
+/// A label that counts up or down to a material's new amount. Its owner chooses the words around the number.
 class Indicator : public Component {
 public:
     static constexpr float Speed = 1.1f;
     struct InitialParams {
-        std::function<bool()> ActivedInHierarchy{};  // whether the player sees it; without it he does
-        std::function<void()> Callback{};            // it has arrived
-        std::optional<bool> Played{};                // it jumps at a change; without a value only while it still does
+        std::function<bool()> ActivedInHierarchy{};  // whether the player sees the label; if empty, they do
+        std::function<void()> Callback{};            // called when the label shows the new amount
+        std::optional<bool> Played{};  // whether the label jumps at a change; without a value, only if it still does
     };
     struct Params {
-        int SecurityId = 0;  // the material
+        int SecurityId = 0;  // the material's sid
         std::function<std::string()> Prefix{}, Suffix{};
         std::function<std::string(int)> Formatting{};
     };
@@ -31,10 +31,10 @@ public:
     void Initialize(Params params) { _params = std::move(params); }
     void CleanUp() { _params = {}; }
 
-    /// The stock has changed.
+    /// Called when the stock has changed: shows the material's new amount.
     void ViewCalculate(const AccrualItem& item);
     void SmoothAssignment(int value);
-    /// At once: what the stock has, or a value.
+    /// Shows at once, without counting, what the stock has or a value.
     void ForcedAssignment();
     void ForcedAssignment(int value);
     void PlaySequence();

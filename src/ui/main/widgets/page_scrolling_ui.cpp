@@ -26,9 +26,9 @@ void PageScrollingUi::OnCreate() {
     PointerTriggers& triggers = _scrollRect->GetObject().GetOrAdd<PointerTriggers>();
     triggers.On(PointerKind::BeginDrag).Subscribe(this, [this](const PointerEvent&) { ClearAnimationContent(); });
     triggers.On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
-    _scrollRect->FollowsWheel = false;  // it would stop between two pages
+    _scrollRect->FollowsWheel = false;  // the wheel would stop the list between two pages
     triggers.On(PointerKind::Wheel).Subscribe(this, [this](const PointerEvent& event) {
-        // One page for each stroke: a touchpad reports it in many small parts.
+        // Turns one page for each stroke, which a touchpad reports in many small parts.
         constexpr double BetweenStrokes = 0.2;
         const double now = Clock::Get().RealTime(), pause = now - std::exchange(_wheelTime, now);
         if (pause > BetweenStrokes) TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);
@@ -51,7 +51,7 @@ void PageScrollingUi::ComeToRest() {
 
 void PageScrollingUi::CleanUpContent() {
     for (const auto& page : ContentGo().Children()) {
-        page->SetActive(false);  // new pages may be arranged before it is gone
+        page->SetActive(false);  // new pages may be arranged before this one is gone
         page->Destroy();
     }
     ItemsPages.clear();

@@ -9,7 +9,7 @@
 
 /// Base of pagers: pages as large as a scroll view's window, turned one by one by arrows or a swipe. Only the items of
 /// the current page and its neighbours are active. A deriving class makes the pages under `ContentGo`, lists their
-/// items in `ItemsPages` and calls `InitScrollAtPage`. Pages count from 1; during a tutorial none turns.
+/// items in `ItemsPages` and calls `InitScrollAtPage`. Pages count from 1; during a tutorial no page turns.
 class PageScrollingUi : public Component {
 public:
     float DefaultAnimationTime = 0.3f;
@@ -19,18 +19,18 @@ public:
     Event<int> OnPageChangeByPageNum;
 
     void InitScrollAtPage(int amount, int activePageNum);
-    /// A turn takes between 0.3 and 1 seconds, whatever `time` says.
+    /// Turns pages forward. A turn takes between 0.3 and 1 seconds, whatever `time` says.
     void ScrollRight(float time, int pagesToScroll);
     void ScrollLeft(float time, int pagesToScroll);
-    /// Back onto the current page.
+    /// Glides back onto the current page, after a drag that was too short to turn it.
     void ScrollUnchanged(float time) { TurnBy(0, time); }
-    /// Nothing happens for a page that is not there.
+    /// Turns to a page. Nothing happens when there is no such page.
     void ScrollToPage(int activePageNum);
     /// Destroys all pages.
     void CleanUpContent();
     void ClearAnimationContent() { _sequence.Kill(); }
 
-    /// 0 without pages.
+    /// The number of the current page, from 1; 0 without pages.
     int CurrentPage() const { return _currentPage; }
     ScrollView& ScrollRect() const { return *_scrollRect; }
     Object& ContentGo() const { return _scrollRect->Content()->GetObject(); }
@@ -40,7 +40,7 @@ public:
 protected:
     PageScrollingUi() = default;
     void OnCreate() override;
-    /// Shows the current page where it belongs by now.
+    /// Puts the current page at once where it belongs, as after a change of the layout.
     void ComeToRest();
 
 private:
@@ -52,9 +52,9 @@ private:
     void TellPage();
     void OnEndDrag(const PointerEvent& event);
 
-    Ref<Button> _arrowRight, _arrowLeft;  // either may be missing
+    Ref<Button> _arrowRight, _arrowLeft;  // either arrow may be missing
     Ref<ScrollView> _scrollRect;
     Sequence _sequence;
     int _currentPage = 0, _amountPage = 0;
-    double _wheelTime = -1;  // when it was turned last
+    double _wheelTime = -1;  // when the mouse wheel was last turned
 };

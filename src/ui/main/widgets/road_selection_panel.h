@@ -9,7 +9,7 @@
 /// The kinds of road, by their sids.
 enum class RoadType { None = 0, Dirty = 597, WithoutCross = 559, WithCross = 560 };
 
-/// One road on the picker's wheel, which hands on the drags that begin on it.
+/// One road on the wheel of `RoadSelectionPanel`, which gets the drags that begin on this road.
 class RoadSelectionItem : public Component, public PointerHandler {
 public:
     using Action = std::function<void(const PointerEvent&)>;
@@ -33,9 +33,9 @@ public:
     Event<> Back;
 
     void Initialize();
-    /// The road in the middle.
+    /// The road in the middle of the wheel.
     RoadType Selected() const { return _selected; }
-    /// Roads grow towards the middle, where their frames light up.
+    /// Sizes the roads by their place on the wheel: they grow towards the middle, where their frames light up.
     void PositionChanges();
     void OnButtonMoveClick(bool isUp);
 
@@ -46,8 +46,8 @@ private:
     void OnChooseButton() { Chosen.Raise(_selected); }
     void OnBackButton() { Back.Raise(); }
 
-    std::vector<Ref<RectTransform>> _roadsOutline;  // each with its `RoadSelectionItem`
-    std::vector<Ref<Image>> _roadsIcon;             // in the same order
+    std::vector<Ref<RectTransform>> _roadsOutline;  // the roads' frames, each with its `RoadSelectionItem`
+    std::vector<Ref<Image>> _roadsIcon;             // in the order of `_roadsOutline`
     Ref<Label> _textBackButton, _textChoseButton, _roadName;
     std::unique_ptr<ScrollController> _scrollController;
     RoadType _selected = RoadType::None;

@@ -26,7 +26,7 @@ public:
     void AutoChangingState() { Slide(_state); }
     void EnableAll();
     void DisableAll();
-    /// The updates and the roads are never switched on by it, nor off one by one.
+    /// Shows or hides one button, but never those of the updates and the roads, which only `DisableAll` hides.
     void SetActiveElement(Elements element, bool active);
 
     static void Describe(Fields<HideablePanel>& f);
@@ -37,10 +37,10 @@ private:
     std::vector<Ref<RectTransform>> _panels;
     std::vector<Ref<Object>> _elements;  // in the order of `Elements`
     Sequence _sequence;
-    bool _state = false;  // flips with each slide; `AutoChangingState` hides while it is set
+    bool _state = false;  // flips with each slide; while true, `AutoChangingState` hides the panels
 };
 
-/// Turns the label on its object red while something is out of reach.
+/// Turns the label on the same object red while something, such as a price, is out of the player's reach.
 class FieldStateElement : public Component {
 public:
     void StateActive(bool isAccessible);

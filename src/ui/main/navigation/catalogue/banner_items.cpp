@@ -43,7 +43,7 @@ void BigBannerItem::Initialize(const BannerState& banner, const Atlas* pictures,
 
 void BigBannerItem::OnClick() {
     if (BannerState* banner = OfferManager::Banners().GetById(_id)) banner->SaveData.SetReviewed(true);
-    if (const auto open = _openPanel) open();  // it may fill this card anew
+    if (const auto open = _openPanel) open();  // copied, since the call may fill this card anew
 }
 
 // ---- a pack

@@ -6,7 +6,8 @@
 
 class SaleInformer;
 
-// What stands on the catalogue's front page. States end with a load, so these keep only ids.
+// The cards on the front page of the catalogue of offers. They keep only ids of offers and banners, whose states are
+// replaced by every load.
 
 /// The card of a banner, which leads to its offers.
 class BigBannerItem : public Component {
@@ -37,15 +38,15 @@ private:
     std::function<void()> _openPanel;
 };
 
-/// The page's heading, with the time that is left of the banner that ends first.
+/// The heading of the catalogue's front page, with the time that is left of the banner that ends first.
 class BannersTimer : public Component {
 public:
-    /// `onOver` comes when that one is over.
+    /// Starts the countdown. `onOver` is called when the banner that ends first is over.
     void Initialize(std::function<void()> onOver);
     void CleanUp();
     static void Describe(Fields<BannersTimer>& f);
 
-    /// A calendar's leaf for days, a clock for less.
+    /// Shows a calendar's leaf for a time in days, and a clock for less.
     static void ShowIcon(Image& image, bool isDays);
 
 private:
@@ -56,5 +57,5 @@ private:
 
 /// Counts down to the end of an offer or a banner, even if that is in this very second.
 void CountDownToEnd(SaleInformer& countdown, std::int64_t secondsLeft, std::function<void()> onOver);
-/// Below 1 when it is over. Not for endless ones.
+/// The seconds until a banner ends, below 1 when it is over. Not for endless banners.
 std::int64_t SecondsLeftOf(const BannerState& banner);

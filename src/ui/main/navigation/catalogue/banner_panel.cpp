@@ -44,7 +44,7 @@ void BannerPanel::Initialize() {
     if (!SidePanelService::GetEnable(Section())) return Hub().CleanUp();
     ShowFrontPage();
     NavigationPanel::Initialize();
-    // A sub-panel that gives up as it opens would only do so again.
+    // Not while a sub-panel opens: one that gives up because it has nothing to show would only do so again.
     if (!HasChoice() && !_isOpeningSubPanel) OpenOnlyChoice();
 }
 
@@ -79,7 +79,7 @@ void BannerPanel::CleanUp() {
 
 // ---- the front page
 
-/// All packs are one choice, since they share a sub-panel.
+/// Whether the front page offers more than one choice. All packs count as one, since they share a sub-panel.
 bool BannerPanel::HasChoice() {
     return OfferManager::Banners().GetCollection().size() + !OfferManager::Offers().GetMaterialOffers().empty() > 1;
 }
@@ -161,7 +161,7 @@ void BannerPanel::OpenSubPanel(NavigationPanel& panel) {
 
     EventListener::OnDataUpdate(OpenPanelEventData(panel.GetObject()));
     EnableBackButton.Raise();
-    Hub().RefreshButtons();  // its offers are no longer new
+    Hub().RefreshButtons();  // the offers in the sub-panel are no longer new
 }
 
 void BannerPanel::CloseSubPanel() {

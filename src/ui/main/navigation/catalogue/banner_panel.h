@@ -10,13 +10,13 @@ class ThemedMaterialPanel;
 class UnitOfferPanel;
 
 /// The hub's catalogue of offers. Its front page shows the banners and the packs; each leads to one of three
-/// sub-panels, which takes the page's place. Where there is nothing to choose, that one opens at once.
+/// sub-panels, which takes the page's place. When there is only one choice, its sub-panel opens at once.
 class BannerPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::BannerPanel; }
     Routine LoadDependency() override;
     void BackAction() override;
-    /// Goes to the sub-panel that sells it. Any other id changes nothing.
+    /// Goes to the sub-panel that sells this offer. An id that none of them sells changes nothing.
     void OpenOfferPanelById(int offerId);
     static void Describe(Fields<BannerPanel>& f);
 
@@ -49,6 +49,6 @@ private:
     AssetReference _bigBannerAtlasReference;
     Ref<const Atlas> _bigBannerAtlas;
 
-    Ref<NavigationPanel> _subPanel;  // the open one
+    Ref<NavigationPanel> _subPanel;  // the open sub-panel, if any
     bool _isOpeningSubPanel = false;
 };

@@ -74,7 +74,7 @@ void MaterialPackItem::InitializeTimer(const OfferState& offer) {
 
 void MaterialPackItem::OnTimeOver() {
     if (OfferState* offer = Offer()) offer->SetState();
-    if (const auto rebuild = _params.Reinitialize) rebuild();  // it may fill this card anew
+    if (const auto rebuild = _params.Reinitialize) rebuild();  // copied, since the call may fill this card anew
 }
 
 void MaterialPackItem::InitializeButtonState() {

@@ -13,7 +13,7 @@ class SaleInformer;
 struct MaterialPackItemParams {
     int OfferId = 0;
     Ref<const Atlas> BannerAtlas;
-    std::function<void()> Reinitialize;  // its time is over
+    std::function<void()> Reinitialize;  // called when the offer's time is over
     int What() const { return OfferId; }
 };
 
@@ -40,18 +40,18 @@ private:
     Ref<Label> _timerText, _buttonText;
     Ref<Object> _tagNew, _button, _sold;
     Params _params;
-    bool _isAnother = false;  // and not the one that it shows already
+    bool _isAnother = false;  // true when the card has got another offer than the one it showed
     Checkout _checkout;
 };
 
 class MaterialPackScroll : public OfferScroll<MaterialPackItem, MaterialPackItemParams> {};
 
-/// The catalogue's list of all packs. When the last one has run out, it closes the hub.
+/// The catalogue's list of all packs of materials. When the last pack has run out, the list closes the hub.
 class MaterialPackPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::MaterialOffer; }
     Routine LoadDependency() override;
-    /// Brings a card to the middle.
+    /// Scrolls the list until a card is in the middle.
     void AutoScroll(int index, float duration);
     static void Describe(Fields<MaterialPackPanel>& f);
 

@@ -7,7 +7,7 @@
 template <class TItem, class TParams>
 class OfferScroll : public BaseScrollItem<TItem, TParams, int> {
 public:
-    /// Once, when it has its size.
+    /// Sets up the list. To be called once, when the list has its size.
     void SetUp(std::string itemTemplate, Int2 cardSize) {
         auto& settings = this->ScrollParams;
         settings.ScrollRect = this->template Get<ScrollView>();
@@ -20,13 +20,13 @@ public:
         settings.DataCollectionByType = [this](int, int) -> OrderedMap<int, TParams>& { return _cards; };
         this->InitializeByDefault();
     }
-    /// In place of what it showed, from the top.
+    /// Shows these cards in place of the earlier ones, from the top.
     void Show(std::vector<TParams> cards) {
         this->CleanUp();
         Take(std::move(cards));
         this->Initialize(0, -1, true, true);
     }
-    /// The same offers as they are now, where the list stands.
+    /// Shows the cards as they are now, and leaves the list where it stands.
     void Update(std::vector<TParams> cards) {
         Take(std::move(cards));
         this->Refresh(0);

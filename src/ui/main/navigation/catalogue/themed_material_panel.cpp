@@ -22,7 +22,7 @@ struct MaterialTheme {
     OfferStyle::Colour Colour;
 };
 
-/// Coins and food look like those of the world that the player is in.
+/// How offers of a currency look. Coins and food look like those of the current world.
 MaterialTheme ThemeOfMaterial(int sid) {
     using enum OfferStyle::Colour;
     const auto& world = WorldManager::WorldData().Constant;
@@ -88,12 +88,12 @@ void ThemedMaterialPanel::Initialize() {
     isEndless ? _timer->CleanUp() : CountDownToEnd(*_timer, SecondsLeftOf(*banner), OnFinishTimer);
 }
 
-/// An offer may end before the banner.
+/// Updates the cards, and leaves the panel when there are none left, since offers may end before their banner.
 void ThemedMaterialPanel::Refresh() {
     _baseScroll->Update(GetItemsParam());
     NavigationPanel::Refresh();
     if (_baseScroll->RightmostCount() > 0) return;
-    const auto leave = OnFinishTimer;  // it may open this panel for another banner
+    const auto leave = OnFinishTimer;  // copied, since the call may open this panel for another banner
     leave();
 }
 

@@ -9,7 +9,7 @@
 class SaleInformer;
 
 struct ThemedMaterialItemParams {
-    int Id = 0;  // of the offer
+    int Id = 0;  // the offer's id
     int MaterialSid = 0;
     ThemedMaterialItemData Pack;
     int What() const { return Pack.Amount; }
@@ -34,11 +34,12 @@ private:
 
 class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMaterialItemParams> {};
 
-/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it. Its own come first.
+/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it. The offers of that
+/// banner come first.
 class ThemedMaterialPanel : public NavigationPanel {
 public:
     int BannerId = 0;
-    /// The banner is over; also at the opening, for one that is over already.
+    /// Called when the banner's time is over, and also at the opening if it is over already.
     std::function<void()> OnFinishTimer;
 
     Sections Section() const override { return Sections::MaterialTheme; }

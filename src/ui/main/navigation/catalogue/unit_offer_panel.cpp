@@ -49,7 +49,7 @@ void UnitOfferItem::Initialize(const OffersDataItem& offer, std::function<void()
     ShowIncome(unit);
 }
 
-/// The promise gives way when the income needs its room.
+/// Shows what the building yields. The line that promises it to the stock gives way when the income needs its room.
 void UnitOfferItem::ShowIncome(const OfferUnitData& unit) {
     _incomePanel->Initialize(IncomeService(unit.UnitSid, unit.IsMaxLevel).GetParams(true));
     _titlePanel->SetActive(true);
@@ -69,7 +69,7 @@ void UnitOfferPanel::Initialize() {
     CleanUp();
     const auto offers = OfferManager::Offers().GetUnitOffersByBannerId(BannerId);
     if (offers.empty()) {
-        const auto leave = OnSoldOut;  // it may open this panel for another banner
+        const auto leave = OnSoldOut;  // copied, since the call may open this panel for another banner
         return leave();
     }
 

@@ -38,8 +38,8 @@ private:
 class UnitOfferPanel : public NavigationPanel {
 public:
     int BannerId = 0;
-    int SelectedOfferId = 0;  // glides to the middle; 0 for none
-    /// The banner has no building left.
+    int SelectedOfferId = 0;  // the offer that glides to the middle; 0 for none
+    /// Called when the banner has no building left.
     std::function<void()> OnSoldOut;
 
     Sections Section() const override { return Sections::UnitOffer; }
@@ -52,6 +52,6 @@ protected:
 
 private:
     ItemPool<UnitOfferItem> _itemsWithCar, _itemsWithoutCar;
-    std::vector<int> _shown;  // offers
+    std::vector<int> _shown;  // ids of the offers in the row
     Ref<ScrollView> _scrollRect;
 };

@@ -6,7 +6,8 @@
 
 class RandomSource;
 
-/// Deals the cinema's cards. Which one wins is settled before the video: the player's pick only says where it is shown.
+/// Deals the cards of the cinema, where a video wins a prize. Which card wins is settled before the video: the player's
+/// pick only says where the prize is shown.
 namespace WatchAdsDeal {
 
 struct Card {
@@ -14,13 +15,13 @@ struct Card {
     bool IsRewarded = false;
 };
 
-/// One card for each rarity from the lowest on, of which exactly one wins. None, with a logged error, when the pools
-/// do not allow that.
+/// Deals one card for each rarity, from the lowest up; exactly one card wins. Answers no cards, and logs an error, when
+/// the pools do not allow that.
 std::vector<Card> Assignment(const std::vector<PoolWatchAds>& pools, int cardCount,
                              const std::function<bool(int sid)>& isLocked, RandomSource& random);
-/// The winner moves to the picked place, and the others keep their order.
+/// Moves the winning card to the picked place. The other cards keep their order.
 std::vector<Card> WithWinnerAt(std::vector<Card> cards, int picked);
-/// From 6 on, up to the next multiple of five: 6 becomes 10, and 10 becomes 15.
+/// Raises an amount from 6 on to the next multiple of five: 6 becomes 10, and 10 becomes 15.
 constexpr int RaisedAmount(int amount) {
     return amount < 6 ? amount : amount / 5 * 5 + 5;
 }

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Card i has the reveal's output i + 2, and that of the middle one plays the win.
+/// In the reveal's animation card i has output i + 2, and the output of the middle card plays the win.
 constexpr int BindingPadding = 2, WinningCard = 1;
 
 const std::vector<PoolWatchAds>& CinemaPools() {
@@ -53,7 +53,7 @@ void WatchAdsItem::CleanUp() {
     _imageIcon->SetSprite(nullptr);
     _textMeshCount->SetText("");
     for (const auto& animator : {_animatorCard, _animatorShineOutline, _animatorLight, _animatorSplash})
-        animator->Play("");  // the first state of each is its rest
+        animator->Play("");  // the first state of each animator is its rest
 }
 
 void WatchAdsItem::SetSelected(bool isSelected) {
@@ -148,7 +148,7 @@ void WatchAdsPanel::Refresh() {
 
 void WatchAdsPanel::ShowButtonOrFarewell() {
     const bool isAllowed = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
-    // While the line is being checked, as after each return, the film is still there.
+    // While the connection is being checked, as after each return to the game, the video is still offered.
     const bool hasFilm =
         AdsManager::RewardedAd().IsOffered() && InternetReachabilityManager::Status() != NetStatus::Offline;
     _watchAdButton->SetActive(isAllowed && hasFilm);
@@ -218,7 +218,7 @@ void WatchAdsPanel::TakeGiftAction() {
     _playableDirector->Play().OnComplete([this] { EndReveal(); });
 }
 
-/// The picked card and the middle one swap their parts.
+/// Makes the reveal play the win on the picked card, which swaps its part with the middle card.
 void WatchAdsPanel::BindReveal(int picked) {
     for (int card = 0; card < std::ssize(_items); ++card) {
         const int part = card == picked ? WinningCard : card == WinningCard ? picked : card;

@@ -8,18 +8,18 @@
 #include "ui/main/navigation/cinema/watch_ads_deal.h"
 #include "ui/main/navigation/navigation_panel.h"
 
-/// One of the cinema's cards.
+/// One of the cards in the hub's cinema.
 class WatchAdsItem : public Component {
 public:
-    /// Writes its face, which the reveal turns up.
+    /// Puts the prize on the card's face, which the reveal turns up.
     void Initialize(const WatchAdsDeal::Card& card);
-    /// Face down and blank.
+    /// Lays the card face down and makes it blank.
     void CleanUp();
     void OnSelected() { SetSelected(true); }
     void OnDeselected() { SetSelected(false); }
 
     Animator& CardAnimator() const { return *_animatorCard; }
-    /// The reveal's lights play on this card.
+    /// Makes the reveal's lights play on this card.
     void RefreshGenericsBinding(Timeline& director) const;
     static void Describe(Fields<WatchAdsItem>& f);
 
@@ -31,7 +31,7 @@ private:
     Ref<Animator> _animatorCard, _animatorShineOutline, _animatorLight, _animatorSplash;
 };
 
-/// Shows what can be won.
+/// Shows what can be won in the cinema.
 class WatchAdsHeader : public Component {
 public:
     void InitialInitialize(const std::vector<PoolWatchAds>& pools);
@@ -41,8 +41,8 @@ private:
     std::vector<Ref<Image>> _images;
 };
 
-/// The hub's cinema. A watched video pays the winning card at once; then the player picks a card, and the reveal shows
-/// the prize on that one. From the payment to the reveal's end the hub cannot be left, and no news disturbs it.
+/// The hub's cinema, where videos win prizes. A watched video pays the prize at once; then the player picks a card, and
+/// the reveal shows the prize on it. From the payment to the reveal's end the hub cannot be left, and is not refreshed.
 class WatchAdsPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::WatchAds; }
@@ -77,10 +77,10 @@ private:
     Ref<WatchAdsHeader> _header;
     Ref<Image> _headerImage, _personage;
     Ref<Object> _watchAdButton, _takeGiftButton, _adsWatchedAds;
-    Ref<Object> _limitText, _noFilmText;  // why there is nothing to watch
+    Ref<Object> _limitText, _noFilmText;  // texts that say why there is no video to watch
     Ref<Timeline> _playableDirector;
 
-    std::vector<WatchAdsDeal::Card> _itemParams;  // a deal lasts until it is revealed or its video skipped
-    int _selectedIndex = NoCard;                  // there is one while the player may pick
+    std::vector<WatchAdsDeal::Card> _itemParams;  // the dealt cards, until they are revealed or the video is skipped
+    int _selectedIndex = NoCard;                  // the card that is picked so far, while the player may pick
     std::optional<WorldWaits> _wait;
 };

@@ -100,7 +100,7 @@ void CalendarPanel::ShowDays() {
     _bottomText->SetActive(!isDue && CalendarService::IsRunning());  // "until tomorrow" is untrue on the last day
 }
 
-/// Midnight may come while it is looked at.
+/// Refreshes the calendar when midnight comes while the player looks at it.
 void CalendarPanel::OnTick() {
     if (!IsOpen() || !IsHubInUse() || _gameObjectButton->IsActiveSelf() || !CalendarService::InteractEnabled()) return;
     ShowDays();

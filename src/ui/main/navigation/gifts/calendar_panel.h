@@ -12,7 +12,7 @@ public:
 
     void InitialInitialize(int day);
     void Initialize(State state);
-    /// The check draws itself.
+    /// Plays the drawing of the day's check mark.
     void SetSequence();
     static void Describe(Fields<CalendarMarkItem>& f);
 
@@ -36,7 +36,7 @@ private:
     Ref<Label> _title;
 };
 
-/// The hub's calendar; `CalendarService` has its rules.
+/// The calendar in the hub of gifts and offers; `CalendarService` has its rules.
 class CalendarPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::Calendar; }

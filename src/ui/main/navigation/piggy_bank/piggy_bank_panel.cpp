@@ -83,7 +83,7 @@ void PiggyBankPanel::Initialize() {
 
 void PiggyBankPanel::Refresh() {
     const PiggyBankState* pig = OfferManager::PiggyBank().CurrentPiggyBank();
-    if (!pig) return Hub().CleanUp();  // its time is over
+    if (!pig) return Hub().CleanUp();  // the piggy bank's time is over
     ShowPig(*pig);
     NavigationPanel::Refresh();
 }
@@ -122,7 +122,7 @@ void PiggyBankPanel::ShowPig(const PiggyBankState& pig) {
     _mainPanel->Area().Rebuild();
 }
 
-/// The counter waits for the bucks that fly to it.
+/// Shows only the counter of bucks. It does not follow the stock, but waits for the bucks that fly to it.
 void PiggyBankPanel::ShowBucksCounter() const {
     MainDashboardPanel::Params params;
     params.TopRightParams = {.IsIndicatorsButtonActive = false,
@@ -138,7 +138,7 @@ void PiggyBankPanel::OnBuyButton() {
     const PiggyBankState* pig = OfferManager::PiggyBank().ActivePiggyBank();
     if (!pig) return;
     const PiggyBankOfferData& data = pig->OriginData.PiggyBankOfferData;
-    if (!OfferManager::IsForSale(pig->OriginData.Id, data.PlatformPriceKey)) return Refresh();  // as it is now
+    if (!OfferManager::IsForSale(pig->OriginData.Id, data.PlatformPriceKey)) return Refresh();  // the pig as it is now
     const auto goods = [this] {
         return std::vector{UiRewardV2FxSystem::GetParamsFromIcon(StockManager::Bucks, *_currentBucksIcon, true)};
     };

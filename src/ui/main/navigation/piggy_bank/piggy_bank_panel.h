@@ -7,7 +7,7 @@
 
 class PiggyBankState;
 
-/// Explains the piggy bank, over the softened hub, which cannot be closed meanwhile.
+/// Explains the piggy bank, in front of the blurred hub, which cannot be closed while the explanation is open.
 class PiggyBankHelpPanel : public Component {
 public:
     void Initialize();
@@ -20,7 +20,7 @@ private:
     Ref<Image> _zevid;
 };
 
-/// The hub's piggy bank: what it holds, and from its minimum on the button that buys all of it.
+/// The hub's piggy bank: the bucks in it and, once they reach its minimum, the button that buys them all.
 class PiggyBankPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::PiggyBank; }
@@ -42,7 +42,7 @@ private:
     Ref<Image> _currentBucksIcon, _bucks;
     Ref<Button> _buyButton;
     Ref<ProgressBar> _progressbar;
-    Ref<RectTransform> _minimumMark;  // on the bar
+    Ref<RectTransform> _minimumMark;  // a mark on the progress bar
     Ref<PiggyBankHelpPanel> _helpPanel;
     AssetReference _atlasReference;
     Checkout _checkout;

@@ -8,7 +8,7 @@
 
 // The overview of the VIP statuses ("parts/hub/vip_overview"), which no window holds so far.
 
-/// What one day brings.
+/// A line with the reward of one day at a VIP status.
 class VipItemLine : public Component {
 public:
     void Initialize(const VipPanel::Line& line);
@@ -19,7 +19,7 @@ private:
     Ref<Image> _vipDayRevardIcon;
 };
 
-/// The card of one status.
+/// The card of one VIP status.
 class VipItem : public Component {
 public:
     void Initialize(const VipPanel::Status& status);
@@ -42,7 +42,7 @@ private:
     Ref<ProgressBar> _progressBar;
 };
 
-/// Fills the cards and the bar whenever it is shown.
+/// The overview of the VIP statuses. It fills its cards and its progress bar whenever it is shown.
 class VipOverview : public Component {
 public:
     static void Describe(Fields<VipOverview>& f);

@@ -8,7 +8,7 @@
 /// Works out the overview of the VIP statuses: what each one brings, and how far the player has come.
 namespace VipPanel {
 
-/// A day's reward at one status.
+/// The reward of one day at one VIP status.
 struct Line {
     std::string VipDayNumber;
     ScriptableIntInt VipDayReward;
@@ -17,9 +17,9 @@ struct Line {
 struct Status {
     int VipIndex = 0;
     bool MyCurrentVipStatus = false;
-    bool OpanedVipFader = false;  // it is above the player's
+    bool OpanedVipFader = false;  // true when the status is above the player's
     std::vector<Line> VipItemLine;
-    /// Both are empty unless it gives a building.
+    /// The picture and name of the building that the status gives; empty when it gives none.
     Ref<const Sprite> BeautyShot;
     std::string BonusName;
 };
@@ -29,9 +29,9 @@ struct Progress {
     int CurrentValSlider = 0, MaxValSlider = 0;
 };
 
-/// In the order of the design data.
+/// Answers all VIP statuses, in the order of the design data.
 std::vector<Status> GetParams();
-/// Towards the next status; at the last one, towards that one's own amount.
+/// Answers how far the player has come towards the next VIP status or, at the last one, towards its own amount.
 Progress GetProgress();
 
 }  // namespace VipPanel
