@@ -17,13 +17,13 @@ struct WindowQueue;
 /// closes.
 class MainDashboardPanel : public Component {
 public:
-    /// What a window shows of the dashboard. A half without parameters stays hidden.
+    /// What a window shows on the two halves of the dashboard. A half without parameters stays hidden.
     struct Params {
         std::optional<MainDashboardTopLeftPanel::Params> TopLeftParams{};
         std::optional<MainDashboardTopRightPanel::Params> TopRightParams{};
     };
     using CurrencyType = ::CurrencyType;
-    /// Only the cross, for windows that need no counters.
+    /// The dashboard with only its close cross, for windows that need no counters.
     static Params OnlyCross(std::function<void()> close) {
         return {.TopRightParams = {{.IsCoinActive = false,
                                     .IsBucksActive = false,
@@ -32,7 +32,7 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// The counters for the stock and the windows over it: goods are sold there, and none are bought.
+    /// The dashboard for the stock's window and those over it: goods are sold there, and none are bought.
     static Params ForStock(std::function<void()> close) {
         return {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                     .IsBucksActive = false,
@@ -68,6 +68,6 @@ private:
     Ref<MainDashboardTopRightPanel> _topRight;
     Ref<Object> _stock, _friend;  // where the bottom bar has its buttons for stock and friends
     Ref<IWindow> _topmost;
-    std::map<const IWindow*, Params> _arrangements;  // of open windows; one without shows what the main screen does
+    std::map<const IWindow*, Params> _arrangements;  // of open windows; others show what the main screen does
     bool _isSetUp = false;
 };

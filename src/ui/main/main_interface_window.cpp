@@ -37,7 +37,7 @@ void MainInterfaceWindow::Show() {
 void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     constexpr float CloseDelay = 0.5f;
     if (!_panel) return done();
-    Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on with it at once
+    Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on dragging it
     _panel->Hide();
     // On the way to another town, the loading screen covers the main screen, and must not uncover it again.
     if (PlayState::IsLoading()) return done();

@@ -14,7 +14,7 @@ class MainInterfacePanel;
 /// The main screen also refreshes itself whenever a window over it has closed.
 class MainInterfaceWindow : public FramingWindow<> {
 public:
-    /// True, since `UISystem` itself opens and closes the main screen.
+    /// The main screen stays when the city changes, since `UISystem` itself opens and closes it.
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     bool IsCanBeOverriden() const override { return true; }
@@ -38,7 +38,7 @@ public:
     RectTransform& MapButton() const;
     RectTransform& StockButton() const;
     RectTransform& QuestBubbleRect() const;
-    /// The button behind which the player finds a thing: the friends' button for parts of a profile, else the stock's.
+    /// The button behind which the player finds a reward: the friends' button for parts of a profile, else the stock's.
     RectTransform& GetRectTransformForSid(int sid) const;
 
     static void Describe(Fields<MainInterfaceWindow>& f);

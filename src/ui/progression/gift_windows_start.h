@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the windows of levels, bonuses and presents, and the steps that show them in drives.
+/// Registers the windows of levels, bonuses and presents, and the commands that open them in test scripts.
 void StartGiftWindows();

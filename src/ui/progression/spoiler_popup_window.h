@@ -10,7 +10,7 @@ struct SpoilerPopupWindowParams : IWindowParams {
     WindowType Type;
 };
 
-/// What a locked button of the main screen shows in place of its feature: a picture of it and a promise.
+/// What a locked button of the main screen shows in place of its feature: a picture of the feature and a promise.
 class SpoilerPopupWindow : public Window<SpoilerPopupWindowParams> {
 public:
     using WindowType = Params::WindowType;

@@ -94,14 +94,14 @@ void TransitionMapBannerPanel::SlideTo(float y) {
 }
 
 void TransitionMapBannerPanel::OnGoToWorld() {
-    const WorldName world = _worldName;  // the closing forgets it
+    const WorldName world = _worldName;  // copied, since closing the window forgets it
     if (world == WorldName::Undefined) return;
     GetObject().GetAbove<IWindow>()->CleanUp();
     SceneNavigator::StartCoroutine(EntryPoint::LoadNewWorld(world));
 }
 
 void TransitionMapBannerPanel::OnBuyWorld() {
-    if (_worldName == WorldName::Undefined) return;  // it is sliding away
+    if (_worldName == WorldName::Undefined) return;  // the banner is sliding away
     if (WorldManager::BuyWorld(_worldName)) return HidePanel();
     PurchasingWindow::Params request;
     request.Requirements = WorldManager::GetCostForWorldOpen(_worldName);

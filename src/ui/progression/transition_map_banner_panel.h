@@ -10,7 +10,8 @@
 class IconFieldWithMaterials;
 enum class TutorialMapState;
 
-/// Slides up over the travel map for the chosen world: to go there, to buy it, or to tell the level that opens it.
+/// The banner that slides up over the travel map for the chosen world: to go there, to buy it, or to tell the level
+/// that opens it.
 class TransitionMapBannerPanel : public Component {
 public:
     struct Params {
@@ -20,7 +21,7 @@ public:
         const Sprite* BannerSprite = nullptr;
     };
 
-    /// What stands between the player and that world now.
+    /// Works out what keeps the player from a world now: the level or the price that opens it.
     static Params ParamsOf(::WorldName world);
     void ShowPanel(const Params& params);
     void HidePanel();
@@ -35,12 +36,12 @@ private:
     void ShowCosts(const OrderedMap<int, int>& costs);
     void SlideTo(float y);
 
-    Ref<RectTransform> _mapBannerPanel, _mainPanel;  // without and with the costs
+    Ref<RectTransform> _mapBannerPanel, _mainPanel;  // the banner without and with the costs
     Ref<Object> _costPanel, _hideBannerPanelButton, _goButton, _buyButton, _openLevel;
     Ref<Label> _worldNameText, _openLevelText;
     Ref<Image> _bannerImage;
     std::vector<Ref<IconFieldWithMaterials>> _icons;
 
     Sequence _moveSeq;
-    WorldName _worldName = WorldName::Undefined;  // while it is hidden
+    WorldName _worldName = WorldName::Undefined;  // `Undefined` while the banner is hidden
 };

@@ -7,8 +7,8 @@ struct TransitionMapWindowParams : IWindowParams {
     std::function<void()> OnWindowInitialize;
 };
 
-/// What lies over the travel map: the way to the road map, and the banner of the chosen world. The map opens it, and
-/// ends when it closes.
+/// The window over the travel map: the button to the road map, and the banner of the chosen world. The travel map opens
+/// this window, and ends when the window closes.
 class TransitionMapWindow : public FramingWindow<TransitionMapWindowParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
@@ -16,7 +16,7 @@ public:
     void OpenRoadMap();
     void ShowBanner(TransitionMapBannerPanel::Params params);
     void HideBanner() { _banner->HidePanel(); }
-    /// A lesson speaks in its place.
+    /// Hides the title, when a tutorial speaks in its place.
     void HideTitle() { _header->SetActive(false); }
 
     static void Describe(Fields<TransitionMapWindow>& f);

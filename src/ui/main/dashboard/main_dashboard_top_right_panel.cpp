@@ -41,7 +41,7 @@ void MainDashboardTopRightPanel::InitialInitialize() {
     ShowsWorld(*this, {Shown::Offers}, [this] {
         if (_params.IsIndicatorsButtonActive) RefreshAdsMarkers();  // a video has come or gone
     });
-    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RefreshAllIndicators(); });  // for "98.7K" or "98,7K"
+    LocaleManager::OnChangedLanguage().Subscribe(this, [this] { RefreshAllIndicators(); });  // "98.7K" becomes "98,7K"
 }
 
 void MainDashboardTopRightPanel::BindToWorld() {
@@ -131,7 +131,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
 // ---- the buttons. Their callbacks are copied, since they may arrange the dashboard anew.
 
 void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
-    if (SecondTaps::IsSurprised()) return;  // these buttons come to light where many windows have their cross
+    if (SecondTaps::IsSurprised()) return;  // the plus buttons appear where many windows have their cross
     const auto callback = _params.OpenBankCallback;
     WindowManagerHelper::OpenBank(Counter(type).Sid());
     if (callback) callback();

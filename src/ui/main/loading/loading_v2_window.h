@@ -52,7 +52,7 @@ private:
     Ref<Label> _progressLabel, _tickerText, _infoText, _supportButtonText;
     Ref<Button> _supportButton;
     Ref<MaskedProgressBar> _progressSlider;
-    Ref<Object> _simpleGo, _portraitGo;  // shown when an own town loads, and on a visit to a friend
+    Ref<Object> _simpleGo, _portraitGo;  // one for loading an own town, one for a visit to a friend
     Ref<Image> _avatar;                  // of the friend who is visited
     Ref<CanvasGroup> _group;
     Ref<Image> _background;            // the place that the player travels to, or home

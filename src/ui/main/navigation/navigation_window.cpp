@@ -18,7 +18,7 @@ Routine NavigationWindow::LoadDependency(Ref<Params> params) {
 }
 
 void NavigationWindow::Initialize(Params* params) {
-    SetCurrencyDashboardActive(false);  // first, since the section may want counters
+    SetCurrencyDashboardActive(false);  // first, since the section may show counters of its own
     _sidePanel->Initialize(params ? params->OfferId : 0);
 }
 

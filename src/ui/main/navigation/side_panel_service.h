@@ -34,7 +34,7 @@ struct SidePanelService {
     static int GetNotifications(Sections section);
     static bool GetEnable(Sections section);
     static bool GetEnableDashboard(Sections) { return false; }
-    /// The sprite behind a hub that opens on this section.
+    /// The sprite behind the navigation hub when it opens on this section.
     static std::string GetBackground(Sections section);
     /// Adds up the badges of all tabs, for the button that opens the hub.
     static int GetAllNotifications();

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int NameLength = 21;
 
-/// A text such as "Here 3 d ago"; empty when it was less than a minute.
+/// Tells how long ago the player was in a city, as "Here 3 d ago"; empty for less than a minute.
 std::string TimeSpanToString(std::int64_t seconds) {
     constexpr std::pair<int, const char*> units[] = {
         {86400, "flash:1495784236245"}, {3600, "flash:1587111630"}, {60, "flash:1587111689"}};

@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::string_view MapTutorial = "NOCPOLLIPEB", SocialTutorial = "DKMDAEFKBHD", EditTutorial = "MENLBGJFHFM";
 
-/// Whether the player's level is high enough for a button. If not, a window tells which one is needed.
+/// Whether the player's level is high enough for a button. If not, a window tells which level is needed.
 bool PassesLevelLimit(MainInterfaceElement button) {
     return MainInterfaceService::CheckForValidOnLevel(button, true);
 }

@@ -12,11 +12,11 @@ struct DailyRewardDayDataItem {
     int BackImage = ComingDay;
     std::string Day, Reward;  // captions
     bool Done = false;
-    Ref<const Sprite> Icon;  // none leaves the one that is there
-    int PrizeId = 0;         // the sid, for the tip
+    Ref<const Sprite> Icon;  // null keeps the last icon
+    int PrizeId = 0;         // the prize's sid, for its tip
 };
 
-/// What the navigation window shows of the daily reward.
+/// What the navigation window shows about the daily rewards.
 struct DailyPanelData {
     std::vector<DailyRewardDayDataItem> ItemsData;
     std::string TodayText, VipText, DailyBonuxText, GetButtonText, WelcomeText, WasGetText;
@@ -29,7 +29,7 @@ struct DailyPanelData {
 class DailyRewardDayItem : public Component {
 public:
     void SetFields(const DailyRewardDayDataItem& data);
-    /// Today's reward is being taken: the check draws itself.
+    /// Plays the drawing of the check mark, when today's reward is being taken.
     void SetCheckEnable();
     Image& GetIcon() const { return *_icon; }
     static void Describe(Fields<DailyRewardDayItem>& f);

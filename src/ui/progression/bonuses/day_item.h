@@ -15,7 +15,7 @@ public:
         bool Today = false, Collected = false;
     };
     void Initialize(const Params& params);
-    /// Today's gift is being taken.
+    /// Shows today's gift as taken.
     void RunAnimation();
 
     bool IsUnit() const;

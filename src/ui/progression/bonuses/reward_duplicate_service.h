@@ -13,12 +13,12 @@ public:
     virtual void DoubleButtonAction() = 0;
 };
 
-/// Gives today's start bonus: once, or twice after a video. There must be one.
+/// Gives today's start bonus: once, or twice after a video. There must be a bonus today.
 class StartBonusRewardDuplicateService final : public IRewardDuplicateService {
 public:
     using Callback = std::function<void()>;
     using CountUp = std::function<void(const std::vector<ScriptableIntInt>&, Callback)>;
-    /// `offerAgain`: there was no video, and nothing has been given.
+    /// `offerAgain` is called when there was no video, and nothing has been given.
     StartBonusRewardDuplicateService(Callback finalize, CountUp countUp, Callback offerAgain);
 
     const std::vector<ScriptableIntInt>& Reward() const override { return _reward; }

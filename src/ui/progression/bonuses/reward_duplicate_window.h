@@ -11,7 +11,7 @@ struct RewardDuplicateWindowParams : IWindowParams {
     Ref<Image> Box;  // the gift that the player has tapped, if any
 };
 
-/// The window around the reward box.
+/// The window around the reward box, whose content the player takes or doubles.
 class RewardDuplicateWindow : public Window<RewardDuplicateWindowParams> {
 public:
     void Show() override;
@@ -23,5 +23,5 @@ protected:
 
 private:
     Ref<RewardFXBox> _panel;
-    bool _isWaitingToPlay = false;  // `Show` comes again after each window that has covered this one
+    bool _isWaitingToPlay = false;  // true until the first `Show`; more follow when windows over this one close
 };

@@ -21,7 +21,7 @@ void RewardFXBox::Initialize(const RewardDuplicateWindowParams& params) {
     _takeText->SetText(PointerHelper::LoadLocale("flash:1563957066"));
     _doubleText->SetText(PointerHelper::LoadLocale("flash:1601290424"));
     SetButtons(true);
-    ShowButtons(false);  // an answer comes after the box has opened
+    ShowButtons(false);  // they appear once the box has opened
     _rewardIcons->GetObject().SetActive(true);
     _rewardIcons->Initialize(_service->Reward());
     _screenDarkener->SetAlpha(0);

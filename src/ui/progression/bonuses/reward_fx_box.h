@@ -42,7 +42,7 @@ private:
     Sequence _seq;
 };
 
-/// Hands the calls of the box's clips on to what the template binds to "trigger" and "complete".
+/// Passes the calls from the gift box's animations on to what the template binds to "trigger" and "complete".
 class RewardBoxAnimEventHandler : public Component {
 public:
     bool IsPlaying = true;

@@ -22,9 +22,9 @@ const Sprite* CalendarPicture(int sid) {
     return large ? large : PointerHelper::LoadSprite(IconHelper::GetSpriteName(sid), AtlasPackingTag::IM);
 }
 
-/// The current world's days, or those before the first one that the design data lacks.
+/// The days of the current world's calendar, up to the first one that the design data lacks.
 std::vector<DayItem::Params> CalendarDays() {
-    // Taking a gift moves the counter on: the day that it names then is tomorrow.
+    // Taking a gift moves the day counter on, which then names tomorrow.
     const int next = DailyRewardManager::StartBonusDayCounter();
     const bool isOffered = !DailyRewardManager::StartBonusCollected();
     std::vector<DayItem::Params> days;

@@ -9,8 +9,8 @@ class Button;
 class Image;
 class Label;
 
-/// The calendar of a world's first three weeks. Today's gift is taken here: a building at once, a material through the
-/// reward box, where a video may double it.
+/// The calendar of gifts for a world's first three weeks. Today's gift is taken here: a building at once, a material
+/// through the reward box, where a video may double it.
 class StartBonusPopupWindow : public Window<> {
 public:
     void GetReward();

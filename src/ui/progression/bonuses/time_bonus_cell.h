@@ -5,16 +5,16 @@
 class IconQuestReward;
 struct TimeBonusItem;
 
-/// One of the day's gifts in the time bonus window, under the time for which one waits.
+/// One of the day's gifts in the time bonus window, under the time that the player waits for it.
 class TimeBonusCell : public Component {
 public:
     enum class Stage { Taken, Current, Coming };
 
     void Initialize(const TimeBonusItem& gift);
     void SetStage(Stage stage);
-    /// Of the current one: the countdown, or at 0 the call to take it.
+    /// Shows the countdown to the current gift, or at 0 the call to take it.
     void ShowTimeLeft(int seconds);
-    /// The check draws itself, and the gift flies to its counter.
+    /// Plays the drawing of the check mark, and the gift's flight to its counter.
     Sequence PlayTaking();
 
     static void Describe(Fields<TimeBonusCell>& f);

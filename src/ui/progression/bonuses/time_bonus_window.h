@@ -11,7 +11,7 @@ class TimeBonusCell;
 /// pays.
 class TimeBonusWindow : public Window<> {
 public:
-    /// The button, or a tap on the gift that is ready.
+    /// Takes the gift that is ready, after a tap on it or on the button.
     void GetButtonAction();
     static void Describe(Fields<TimeBonusWindow>& f);
 

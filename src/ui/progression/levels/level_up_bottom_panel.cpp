@@ -28,7 +28,7 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     _unavailableText->SetText(PointerHelper::LoadLocale("flash:1502201355402"));
     _unavailableText->GetObject().SetActive(availableBuildings.empty());
     _scrollRect->SetActive(!availableBuildings.empty());
-    if (availableBuildings.empty()) {  // the player first sees what he gets
+    if (availableBuildings.empty()) {  // the player first sees what they get
         _unavailableText->SetAlpha(0);
         _sequence.Append(FadeTo(_unavailableText, 1, 0.3f)).Delay(StartDelay);
         return;
@@ -44,8 +44,9 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     _sequence.Delay(StartDelay);
 }
 
-/// All are seen at once, unless that would make them too small: then the first ones are, and the others by scrolling.
-/// The row has its full width from the start, so that it grows from its middle and does not scroll meanwhile.
+/// Sizes the buildings so that all are seen at once, unless that would make them too small: then the player scrolls to
+/// the last ones. The row has its full width from the start, so that it grows from its middle and does not scroll
+/// meanwhile.
 float LevelUpBottomPanel::MakeRoomFor(const std::vector<Image*>& buildings) {
     constexpr float Height = 210, LeastHeight = 105;
     RectTransform& row = *RectTransform::Of(*_scrollContent);

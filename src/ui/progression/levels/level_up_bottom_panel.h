@@ -15,7 +15,7 @@ public:
 
 private:
     Image* AddBuilding(int sid, std::size_t position);
-    /// Answers how tall they are.
+    /// Makes the row wide enough for these buildings, and answers how tall they are.
     float MakeRoomFor(const std::vector<Image*>& buildings);
     void AppendAnimation(Image& image, float height);
 

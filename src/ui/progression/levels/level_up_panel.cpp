@@ -11,7 +11,7 @@
 #include "ui/framework/windows/window.h"
 #include "ui/progression/levels/level_up_bottom_panel.h"
 
-// ---- what it shows
+// ---- what the panel shows
 
 Routine LevelUpPanel::LoadDependency(std::string assetKey) {
     _levelUpData = LevelUpService::GetParams();
@@ -34,7 +34,6 @@ void LevelUpPanel::Initialize() {
     AudioManager::SfxPlayer.Play("RewardFx");
 }
 
-/// Another level has come.
 void LevelUpPanel::Reinitialize() {
     _isNeedDuplicateReward = false;
     _levelUpData = LevelUpService::GetParams();
@@ -114,7 +113,8 @@ void LevelUpPanel::OnDoubleButtonClick() {
     DoubleByVideo(AdsType::LevelUp, _levelUpData.Rewards, this, onWatched, onSkipped);
 }
 
-/// All of it is paid now. A phone that has shown a film often ends the game, and nobody watches it again.
+/// Pays the doubled reward at once, before the player takes it: a phone that has shown a video often ends the game, and
+/// nobody would watch the video again.
 void LevelUpPanel::OnRewardedADSComplete() {
     _isNeedDuplicateReward = true;
     StockManager::Levels().Experience().GetRewardForExpLevelUp();

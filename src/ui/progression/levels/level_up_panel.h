@@ -14,13 +14,13 @@ class LevelUpPanel : public PanelBase {
 public:
     Routine LoadDependency(std::string assetKey);
     void Initialize() override;
-    /// Shows what is unpaid by now.
+    /// Shows the level and the reward anew, when another level has come.
     void Reinitialize() override;
     void CleanUp() override;
 
     void OnGetButtonClick();
     void OnDoubleButtonClick();
-    /// A tap beside the buttons takes the reward, unless there is a choice.
+    /// Takes the reward for a tap beside the buttons, unless the player has a choice.
     void OnInvisibleGetButtonClick();
     static void Describe(Fields<LevelUpPanel>& f);
 

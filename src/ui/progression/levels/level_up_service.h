@@ -4,19 +4,20 @@
 
 #include "gamedata/pairs.h"
 
-/// Works out what the level-up window shows: everything of the levels that are reached and not yet paid.
+/// Works out what the level-up window shows: everything about the levels that the player has reached and not yet been
+/// paid for.
 namespace LevelUpService {
 
 struct Params {
-    int Level = 0;           // the highest of them
-    std::string Background;  // a sprite that exists
+    int Level = 0;           // the highest of these levels
+    std::string Background;  // name of a sprite that exists
     bool CanDoubleReward = false;
     std::vector<ScriptableIntInt> Rewards;  // each material once
     std::vector<int> AvailableBuildings;    // sids, of the current world
 };
 Params GetParams();
 
-/// A number in the large golden digits.
+/// Writes a level in the large golden digits.
 std::string LevelText(int level);
 
 }  // namespace LevelUpService

@@ -3,12 +3,12 @@
 
 class LevelUpPanel;
 
-/// Celebrates the levels that are reached and not yet paid, and pays them when the player takes their reward. With
-/// nothing unpaid it does not open.
+/// Celebrates the levels that the player has reached and not yet been paid for, and pays their reward when the player
+/// takes it. Without such levels the window does not open.
 class LevelUpWindow : public Window<> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
-    /// Another level has come while it is open.
+    /// Called when another level has come while the window is open.
     void Refresh() override;
     static void Describe(Fields<LevelUpWindow>& f);
 

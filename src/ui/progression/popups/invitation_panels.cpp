@@ -53,7 +53,7 @@ void InvitationPanel::Describe(Fields<InvitationPanel>& f) {
 // ---- signing in
 
 void PopUpFacebookPanel::OnAccept() {
-    // It outlasts the window: the player may close that while the network asks for the password.
+    // The subscription outlasts the window, which the player may close while the social network asks for the password.
     FacebookManager::LoginCompleted().Unsubscribe(this);
     FacebookManager::LoginCompleted().Subscribe(this,
                                                 [this, close = CloserOfWindow(*this)] { OnConnectSuccess(close); });

@@ -8,7 +8,7 @@ class Button;
 class Image;
 class Label;
 
-/// Base of pop-ups in which people of the town ask the player for one thing. They share the template
+/// Base of pop-ups in which people of the town ask the player for one thing. These pop-ups share the template
 /// "parts/gifts/invitation", which names their pictures and texts.
 class InvitationPanel : public PopupWindowPanel {
 public:

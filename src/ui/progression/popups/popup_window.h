@@ -9,20 +9,21 @@
 class PopupWindowPanel;
 class RewardOnTimerState;
 
-/// Chooses the panel. The invitations to sign in and to allow notifications need nothing more.
+/// Chooses which pop-up `PopupWindow` shows. The invitations to sign in and to allow notifications need no other
+/// parameters.
 struct PopupWindowParams : IWindowParams {
     explicit PopupWindowParams(WindowType type) : Type(type) {}
     WindowType Type;
 };
 
-/// Shows rewards, and pays them only when asked to.
+/// The parameters of `ThanksPanel`, which shows rewards, and pays them only with `IsNeedGetReward`.
 struct ThanksPanelParams : PopupWindowParams {
     explicit ThanksPanelParams(OrderedMap<int, int> reward = {})
         : PopupWindowParams(WindowType::SorryBonus), Reward(std::move(reward)) {}
     OrderedMap<int, int> Reward;  // amounts by sid
     std::string Title, Message;   // text keys; empty ones mean the usual words
     bool IsNeedGetReward = false;
-    std::function<void()> OnTaken;  // in the frame in which the player takes them
+    std::function<void()> OnTaken;  // called in the frame in which the player takes the rewards
 };
 
 struct RewardOnTimerPanelParams : PopupWindowParams {
@@ -48,5 +49,5 @@ protected:
 
 private:
     std::vector<Ref<PopupWindowPanel>> _panels;
-    Ref<PopupWindowPanel> _panel;  // the one that is shown
+    Ref<PopupWindowPanel> _panel;  // the panel that is shown
 };

@@ -3,15 +3,16 @@
 
 #include "ui/progression/popups/popup_window.h"
 
-/// Base of what `PopupWindow` shows. The window calls the next three in their order at each opening.
+/// Base of the pop-ups that `PopupWindow` shows. At each opening the window calls `Shows`, `LoadDependency` and
+/// `Initialize`, in this order.
 class PopupWindowPanel : public Component {
 public:
     virtual bool Shows(const PopupWindowParams& params) const = 0;
     virtual Routine LoadDependency() = 0;
-    /// The parameters are some that it shows.
+    /// Fills the pop-up. It gets only parameters for which `Shows` is true.
     virtual void Initialize(const PopupWindowParams& params) = 0;
     virtual void CleanUp() {}
 
-    /// The owner of its art, which the window releases when it has closed.
+    /// The name under which the pop-up's art is loaded, and released when the window has closed.
     virtual std::string AssetKey() const = 0;
 };

@@ -40,7 +40,8 @@ Routine RewardOnTimerPanel::LoadDependency() {
 
 void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {
     _state = dynamic_cast<const Params&>(params).State;
-    // A load while the pop-up waited has replaced all time windows, and the main screen's icon outlives a taken gift.
+    // The gift may be gone: a load while the pop-up waited replaces all time windows, and the main screen's icon
+    // outlives a taken gift.
     if (!_state || _state->SaveData.IsRewardCollected() || _state->OriginData.Reward.empty())
         return GetObject().GetAbove<IWindow>()->CleanUp();
     _incomeTitle->SetText(PointerHelper::LoadLocale("flash:1493974923932"));
@@ -78,7 +79,7 @@ void RewardOnTimerPanel::OnTick() {
 void RewardOnTimerPanel::OnGrabButtonClick() {
     _grabButton->SetInteractable(false);
     if (!_state) return;
-    _state->CollectReward();  // before it flies, or it could be taken again meanwhile
+    _state->CollectReward();  // before the gift flies, or it could be taken again meanwhile
     UiRewardV2FxSystem::Play(_rewardSid, *_beautyShot, true, [close = CloserOfWindow(*this)] {
         close();
         if (!UserManager::RateUs().IsDontShowAgain()) WindowManager::AddUnique<RateUsWindow>(WindowPriority::Low);

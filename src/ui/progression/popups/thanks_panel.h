@@ -28,7 +28,7 @@ private:
 
     Ref<Label> _thankText, _headerText, _bottomText, _getText;
     std::vector<Ref<IconQuestReward>> _rewards;
-    std::vector<Ref<Image>> _rewardsFly;  // one for each cell
+    std::vector<Ref<Image>> _rewardsFly;  // the flying copies, one for each of `_rewards`
     Ref<Image> _personage;
     Ref<CanvasGroup> _panelMain;
     Ref<Button> _button;

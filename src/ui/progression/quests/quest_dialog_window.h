@@ -8,13 +8,14 @@ class QuestDialogPanel;
 
 struct QuestDialogWindowParams : IWindowParams {
     QuestDataItem Quest;                 // a copy; a dialog that belongs to no quest only sets its `DialogId`
-    std::function<void()> OnCloseEvent;  // runs once, also when there was nothing to say
+    std::function<void()> OnCloseEvent;  // runs once at the end, also when there was nothing to say
 };
 
-/// Characters talk over the city.
+/// Shows a dialog of characters who talk over the city.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
-    /// Nobody would tell it again. Quests drop it with their save.
+    /// The dialog stays when the city changes, since nobody would tell it again. Quests drop theirs when another save
+    /// is loaded.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

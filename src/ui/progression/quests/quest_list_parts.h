@@ -3,14 +3,14 @@
 
 #include "ui/framework/lists/scroll_list.h"
 
-/// What a template says of one of the quests' long lists:
+/// What a template says about one of the long lists in the quests' windows:
 /// `"parts": { "scroll": "#missions", "item": "parts/quests/mission", "repository": "#idle" }`
 struct QuestListParts {
     Ref<ScrollView> Scroll;
     std::string Item;
     Ref<RectTransform> Repository;
 
-    /// For the list's `ScrollParams`, before its `InitializeByDefault`.
+    /// Fills the list's `ScrollParams`, before its `InitializeByDefault`.
     void Fill(ScrollSettings& settings, Int2 cell, ScrollType type = ScrollType::Vertical) const {
         settings.ScrollRect = Scroll;
         settings.ItemOriginal = Item;

@@ -11,18 +11,18 @@ struct QuestDataItem;
 namespace QuestLook {
 
 struct Mission {
-    const Sprite* Icon = nullptr;  // never null: a goal without a picture shows the list of quests
+    const Sprite* Icon = nullptr;  // never null: a mission without a picture has the quest list's icon
     int TipSid = 0;
     std::string Text;
 };
 Mission Of(const MissionStateData& mission);
 
 std::string TitleOf(const QuestDataItem& quest);
-/// Between the quotation marks of the player's language.
+/// The quest's title between the quotation marks of the player's language.
 std::string QuotedTitleOf(const QuestDataItem& quest);
-/// Who asks for it; null when the design does not know him.
+/// The character who gives the quest; null when the design data has no such character.
 const PersonageDataItem* GiverOf(const QuestDataItem& quest);
-/// Null when all are done.
+/// The quest's first mission that is not done; null when all are.
 const MissionStateData* FirstOpenMission(const QuestStateData& quest);
 
 }  // namespace QuestLook

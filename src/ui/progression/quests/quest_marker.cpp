@@ -34,7 +34,7 @@ int MissingOf(const MissionStateData& mission) {
     return std::max(1, mission.RequiredAmount() - mission.CurrentAmount());
 }
 
-/// As many of the recipes as are missing grow, bake or wait to be collected.
+/// Whether as many products as the mission still needs are being made or wait to be collected.
 bool IsUnderWay(const MissionStateData& mission) {
     const auto isAtIt = [&](const UnitBase* unit) {
         return unit->UnitData.FormulaId() && Has(mission.Data.Crafting, unit->UnitData.FormulaId());
@@ -43,7 +43,7 @@ bool IsUnderWay(const MissionStateData& mission) {
            std::ranges::count_if(UnitsManager::GetMany.All(), isAtIt) >= MissingOf(mission);
 }
 
-/// As many buildings as are missing are on their way to the mission's level.
+/// Whether as many buildings as the mission still needs are on their way to its level.
 bool IsBeingBuilt(const MissionStateData& mission) {
     const auto isUpgrading = [&](const UnitBase* unit) {
         return (unit->IsUpgrade() || unit->IsReadyUpgrade()) && unit->UnitData.Level() + 1 >= mission.Data.Level &&
@@ -53,7 +53,7 @@ bool IsBeingBuilt(const MissionStateData& mission) {
            std::ranges::count_if(UnitsManager::GetMany.All(), isUpgrading) >= MissingOf(mission);
 }
 
-/// The player has fewer of them than the mission needs, wherever they are and however far they are built.
+/// Whether the player has fewer buildings than the mission needs, wherever they are and however far they are built.
 bool LacksBuildings(const MissionStateData& mission) {
     const MissionData& data = mission.Data;
     if (Has(StockTypes, data.Event)) return false;

@@ -4,17 +4,18 @@ class MissionStateData;
 class Sprite;
 struct MissionData;
 
-/// What every screen of quests needs of a mission.
+/// What every window of quests needs to know about a mission.
 class QuestMissionHelper {
 public:
-    /// Of what its recipe makes, or else of its first target. Null when it has neither.
+    /// The picture of what the mission's recipe makes, or else of its first target; null when it has neither.
     static const Sprite* GetSpriteByMission(const MissionStateData* mission);
-    /// Whose tip its icon opens; 0 for none.
+    /// The sid whose tip opens at the mission's icon; 0 for none.
     static int GetMissionsTipsSid(const MissionStateData& mission);
-    /// Its sid; 0 for none.
+    /// The sid of the mission's first target; 0 for none.
     static int FirstTargetOf(const MissionData& mission);
-    /// The player hands materials over from the stock.
+    /// Whether the player hands over materials from the stock for the mission.
     static bool IsSubstractionMission(const MissionStateData& mission);
-    /// The developers' skip button. It takes nothing from the stock, and closes the viewer with the last mission.
+    /// Completes a mission for the developers' skip button. This takes nothing from the stock, and closes the quest
+    /// viewer after the last mission.
     static void CompletedProcessCallback(int questId, int missionId);
 };

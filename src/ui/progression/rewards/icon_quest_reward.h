@@ -10,11 +10,11 @@ struct RewardElementParam {
     const ::Sprite* Sprite = nullptr;
 };
 
-/// One reward in a window: its picture with a tip, and "x15". The template is "parts/gifts/reward".
+/// One reward in a window: its picture with a tip, and its amount, such as "x15". The template is "parts/gifts/reward".
 class IconQuestReward : public Component {
 public:
     void Initialize(const RewardElementParam& param);
-    /// Empties and hides it.
+    /// Empties and hides the reward.
     void Clear();
     int Sid() const { return _sid; }
     Image& Icon() const { return *_icon; }
@@ -26,6 +26,6 @@ private:
     int _sid = 0;
 };
 
-/// What a gift of this sid looks like: a building is its large picture, coins come in a cart, bucks as the named
-/// sprite, and all else as its icon.
+/// The picture of a gift: for a building its large picture, for coins a cart, for bucks the named sprite, and for all
+/// else the icon.
 const Sprite* GiftSprite(int sid, const std::string& bucksSprite);

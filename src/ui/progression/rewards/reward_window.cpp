@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Only the counters to which something flies, and they wait for it.
+/// Shows only the counters to which a reward flies. They change when it arrives.
 MainDashboardPanel::Params CountersFor(const std::vector<ScriptableIntInt>& reward) {
     const auto has = [&](bool (*isKind)(int)) { return std::ranges::any_of(reward, isKind, &ScriptableIntInt::Key); };
     MainDashboardPanel::Params params;

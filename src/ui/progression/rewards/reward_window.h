@@ -10,11 +10,11 @@ class IconQuestReward;
 class Label;
 
 struct RewardWindowParams : IWindowParams {
-    std::string TitleText, DescriptionText;  // as the player reads them; the description may be empty
+    std::string TitleText, DescriptionText;  // in the player's language; the description may be empty
     std::vector<ScriptableIntInt> Reward;
 };
 
-/// Shows rewards and lets them fly to the dashboard. It pays nothing: whoever opens it has done that.
+/// Shows rewards and lets them fly to the dashboard. The window pays nothing: the code that opens it has done that.
 class RewardWindow : public Window<RewardWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
@@ -32,6 +32,6 @@ private:
     Ref<Label> _titleText, _descriptionText, _buttonText;
     Ref<Button> _button, _backButton;
     std::vector<Ref<IconQuestReward>> _icons;
-    std::vector<Ref<CanvasGroup>> _canvasGroups;  // fade while the icons fly
+    std::vector<Ref<CanvasGroup>> _canvasGroups;  // these fade while the icons fly
     Sequence _fading;
 };

@@ -8,7 +8,7 @@ class Label;
 class ScrollView;
 struct RoadMapMission;
 
-/// One line of a stage's list: what to do, and a tick once it is reached.
+/// One mission in a stage's list: what to do, and a tick once it is done.
 class RoadMapMissionHandle : public Component {
 public:
     void Initialize(int stageId, const RoadMapMission& mission);
@@ -32,6 +32,7 @@ private:
     ItemPool<RoadMapMissionHandle> _missions;
     Ref<Label> _missionsTitle;
     Ref<ScrollView> _scroll;
-    /// By the card's corners, clockwise from the upper left: the pointer, and the place that it points at.
+    /// For each corner of the card, clockwise from the upper left: its pointer, and the place that the pointer points
+    /// at.
     std::vector<Ref<Object>> _triangleImages, _focusRect;
 };

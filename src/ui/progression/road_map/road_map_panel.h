@@ -15,16 +15,16 @@ struct RoadMapDataItem;
 class RoadMapChapter : public Component {
 public:
     void SetDependency(const Atlas& atlas);
-    /// `index` is its place on the chart, from 0.
+    /// `index` is the world's place on the chart, from 0.
     void Initialize(const RoadMapDataItem& dataItem, int index);
     void OpenChapter();
     static void Describe(Fields<RoadMapChapter>& f);
 
 private:
     Ref<Image> _mapImage;
-    std::string _mapString;  // the name of its sprite
+    std::string _mapString;  // name of the map's sprite
     std::vector<Ref<Image>> _chapterImages;
-    std::vector<std::string> _chapterStrings;  // the names of theirs
+    std::vector<std::string> _chapterStrings;  // names of the sprites of `_chapterImages`
     Ref<Label> _titleWorld;
     Ref<Object> _lock, _here;
     Ref<OutlineUI> _outline;  // a glow round the world in which the player is

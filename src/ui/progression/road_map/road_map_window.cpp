@@ -15,7 +15,7 @@ Routine RoadMapWindow::LoadDependency(Ref<Params>) {
 void RoadMapWindow::Initialize(Params*) {
     _roadMapPanel->Initialize();
     _roadMapMissionPopup->Hide();
-    // The page's pictures went with the last closing, and its ticks may have changed since.
+    // The pictures on a world's page went with the last closing, and its ticks may have changed since.
     if (_shownWorld != WorldName::Undefined) GoToWorld(_shownWorld);
     RoadMapManager::RoadMapService().IsNeedShowShineIcon = false;
 }
@@ -34,7 +34,7 @@ void RoadMapWindow::BackButtonClick() {
     _roadMapMissionPopup->Hide();
     _roadMapWorldPanel->CleanUp();
     _roadMapPanel->GetObject().SetActive(true);
-    _roadMapPanel->Initialize();  // its glow has gone while it was hidden
+    _roadMapPanel->Initialize();  // the chart's glow has gone while it was hidden
 }
 
 void RoadMapWindow::Describe(Fields<RoadMapWindow>& f) {

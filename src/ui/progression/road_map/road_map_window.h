@@ -7,8 +7,8 @@ class RoadMapMissionPopup;
 class RoadMapPanel;
 class RoadMapWorldPanel;
 
-/// The game's long plan: a chart with a chapter for each world, and behind each chapter a page with its stages.
-/// It opens again on the page on which it was closed.
+/// The road map, the game's long plan: a chart with a chapter for each world, and behind each chapter a page with its
+/// stages. The window opens again on the page on which it was closed.
 class RoadMapWindow : public Window<> {
 public:
     static constexpr const char* ReferenceKey = "RoadMapWindow";
@@ -27,5 +27,5 @@ private:
     Ref<RoadMapWorldPanel> _roadMapWorldPanel;
     Ref<RoadMapMissionPopup> _roadMapMissionPopup;
     AssetReference _atlasReference;
-    WorldName _shownWorld = WorldName::Undefined;  // none while the chapters are shown
+    WorldName _shownWorld = WorldName::Undefined;  // `Undefined` while the chart is shown
 };

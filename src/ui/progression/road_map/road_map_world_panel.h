@@ -10,7 +10,7 @@ class Image;
 class Label;
 struct RoadMapStage;
 
-/// One stage of a world: its picture, its title, and its levels until a tick takes their place.
+/// One stage of a world on the road map: its picture, its title, and its levels until a tick takes their place.
 class RoadMapStageElement : public Component {
 public:
     /// Shows the missions of a stage whose picture stands at `place`.
@@ -33,7 +33,7 @@ private:
     OpenMissions _openMissionWindow;
 };
 
-/// The page of one world: its stages go to and fro between an upper and a lower row.
+/// The road map's page of one world: its stages stand by turns in an upper and a lower row.
 class RoadMapWorldPanel : public Component {
 public:
     void SetDependency(const Atlas& atlas);

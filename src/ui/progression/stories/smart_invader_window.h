@@ -14,10 +14,11 @@ struct SmartInvaderWindowParams : IWindowParams {
     std::function<void()> OnStoryViewed;
 };
 
-/// A character's story with two photos and four answers, each of which has its own reward. Only an answer closes it.
+/// A character's story with two photos and four answers, each of which has its own reward. Only an answer closes the
+/// window.
 class SmartInvaderWindow : public Window<SmartInvaderWindowParams> {
 public:
-    /// `userChoice` counts from 1.
+    /// Pays the reward of an answer. `userChoice` counts the answers from 1.
     void GetReward(int userChoice);
     static void Describe(Fields<SmartInvaderWindow>& f);
 
@@ -32,5 +33,5 @@ private:
     Ref<Label> _title, _text;
     std::vector<Ref<Image>> _photos;
     std::vector<Ref<Label>> _answers;
-    Ref<Params> _params;  // until it is answered
+    Ref<Params> _params;  // the story, until it is answered
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the story characters' bubble and window, and what drives ask about them.
+/// Registers the story characters' bubble and window, and what test scripts can ask about them.
 void StartStories();

@@ -18,7 +18,7 @@ public:
 private:
     struct Style {
         std::string Plate;  // the card's sprite
-        Color Deep;         // of fields on the card, and of the letters' edges
+        Color Deep;         // colour of fields on the card and of the letters' edges
         static void Describe(Fields<Style>& f);
     };
 

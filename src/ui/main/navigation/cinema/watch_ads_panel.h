@@ -41,8 +41,9 @@ private:
     std::vector<Ref<Image>> _images;
 };
 
-/// The hub's cinema, where videos win prizes. A watched video pays the prize at once; then the player picks a card, and
-/// the reveal shows the prize on it. From the payment to the reveal's end the hub cannot be left, and is not refreshed.
+/// The cinema in the hub of gifts and offers, where videos win prizes. A watched video pays the prize at once; then the
+/// player picks a card, and the reveal shows the prize on it. From the payment to the reveal's end the hub cannot be
+/// left, and is not refreshed.
 class WatchAdsPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::WatchAds; }

@@ -10,7 +10,7 @@ namespace DailyRewardPanelService {
 DailyPanelData GetParams();
 }  // namespace DailyRewardPanelService
 
-/// The hub's row of daily rewards, which pays today's.
+/// The row of daily rewards in the hub of gifts and offers. It pays today's reward.
 class DailyRewardPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::DailyReward; }

@@ -20,7 +20,8 @@ private:
     Ref<Image> _zevid;
 };
 
-/// The hub's piggy bank: the bucks in it and, once they reach its minimum, the button that buys them all.
+/// The piggy bank in the hub of gifts and offers: the bucks in it and, once they reach its minimum, the button that
+/// buys them all.
 class PiggyBankPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::PiggyBank; }

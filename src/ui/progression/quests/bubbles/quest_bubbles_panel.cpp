@@ -37,7 +37,7 @@ void QuestBubblesPanel::Fill() {
     _isFourBubbles = screen.x / screen.y < 1.6666666f;
     _itemSpace = _isFourBubbles ? ItemSpaceFourBubbles : ItemSpaceThreeBubbles;
 
-    // So few would leave a gap in the wheel while it turns.
+    // Three or four quests have two bubbles each, since so few would leave a gap in the wheel while it turns.
     const int rounds = quests.size() == 3 || quests.size() == 4 ? 2 : 1;
     _bubbles.ReturnAll();
     for (int round = 0; round < rounds; ++round)
@@ -67,7 +67,7 @@ void QuestBubblesPanel::PlaceBubbles() {
     _controller->CheckItemsBorders();
 }
 
-// ---- the look by the height
+// ---- how bubbles look at each height
 
 void QuestBubblesPanel::PositionChanges() {
     for (const Ref<QuestBulb>& bubble : _bubbles.InUse()) ShowAtItsHeight(*bubble);

@@ -5,14 +5,15 @@
 #include "ui/framework/lists/scroll_controller.h"
 #include "ui/progression/quests/bubbles/quest_bulb.h"
 
-/// The current quests as a wheel of bubbles at the edge of the city ("parts/quests/bubbles_panel"). A tap on the one in
-/// the middle opens the viewer, and holding one tells its mission. No screen of the game has it so far.
+/// The current quests as a wheel of bubbles at the edge of the city ("parts/quests/bubbles_panel"). A tap on the bubble
+/// in the middle opens the quest viewer, and holding a bubble tells its mission. No window of the game has this wheel
+/// so far.
 class QuestBubblesPanel : public Component {
 public:
     void UpdateState(bool forceUpdate);
     void MoveButtonClick(bool isUp);
 
-    // ---- from the bubbles
+    // ---- called by the bubbles
     void BubbleDownEvent(QuestBulb& bubble);
     void BubleUpEvent(QuestBulb& bubble);
     void OnDragBubble(const PointerEvent& event);
@@ -27,7 +28,7 @@ private:
     void ShowAtItsHeight(QuestBulb& bubble) const;
     Routine Hold(Ref<QuestBulb> bubble);
     void Select(QuestBulb& bubble);
-    /// Fewer than three bubbles stand still.
+    /// Whether the bubbles turn like a wheel. Fewer than three stand still.
     bool IsWheel() const { return _controller.has_value(); }
 
     Ref<Label> _counter;

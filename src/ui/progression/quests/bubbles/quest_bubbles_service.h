@@ -9,27 +9,27 @@
 class QuestStateData;
 
 struct BubbleParams {
-    enum class ColorPalette { Blue, Yellow };  // beside the main line, and on it
+    enum class ColorPalette { Blue, Yellow };  // for side quests, and for the main line
 
     int QuestId = 0;
     Ref<const Sprite> IconSprite;
     bool IsMaterial = false;
-    bool IsNeedSign = false;  // it has come since the panel was first filled
+    bool IsNeedSign = false;  // true for a quest that has come since the panel was first filled
     bool IsNeedCounter = false;
     std::string MissionCount, InformHead, InformDescription;
     ColorPalette Palette = ColorPalette::Blue;
 };
 
-/// Works out the bubbles of `QuestBubblesPanel`, and notices what has changed since.
+/// Works out the bubbles of `QuestBubblesPanel`, and notices which quests have changed since.
 class QuestBubblesService {
 public:
     std::vector<BubbleParams> UpdateContentData();
     BubbleParams GetParams(const QuestStateData& quest) const;
     bool IsHaveNewQuests() const;
-    /// A quest of which a mission has been done since it was last answered; null when there is none.
+    /// Answers a quest of which a mission has been done since the last call; null when there is none.
     const QuestStateData* TakeQuestWithNewMissions();
 
-    /// Opens the viewer.
+    /// Opens the quest viewer.
     void Press(int questId);
     static void Search(int questId);
 

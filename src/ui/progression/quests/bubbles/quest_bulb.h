@@ -6,7 +6,7 @@
 
 class GraphicColorPalette;
 
-/// One quest in `QuestBubblesPanel`, to which it hands all that fingers do with it.
+/// The bubble of one quest in `QuestBubblesPanel`, to which it passes on all touches.
 class QuestBulb : public Component, public PointerHandler {
 public:
     void Initialize(const BubbleParams& params);
@@ -14,9 +14,9 @@ public:
     float Y() const { return Get<RectTransform>()->AnchoredPosition().y; }
     RectTransform& Content() const { return *_content; }
 
-    /// The loupe and the glow.
+    /// Fades the magnifying glass and the glow.
     void SetElementsOpaque(float alpha);
-    /// The box that names the mission.
+    /// Fades the box that names the mission.
     void SetAlphaMissions(float alpha, bool useAnimation);
     void DisableSign() { _sign->SetActive(false); }
 

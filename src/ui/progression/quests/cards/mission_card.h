@@ -10,12 +10,12 @@ class DoubleClickEventHandler;
 class MissionCard : public Component {
 public:
     struct CheckParams {
-        bool Satisfied = false;  // the skip may go on
-        bool Marked = false;     // the row shows its check mark afterwards
+        bool Satisfied = false;  // true when the mission may be skipped
+        bool Marked = false;     // true when the card shows its check mark after the skip
     };
     struct Params {
         int Id = 0, Amount = 0;
-        int Sid = 0;  // of the icon's tip
+        int Sid = 0;  // sid whose tip the icon opens
         std::string DescriptionText, ProgressText, SkipButtonText;
         Ref<const Sprite> IconSprite;
         bool IsDone = false, IsCanBeSkipped = false, IsSubstractionMission = false;

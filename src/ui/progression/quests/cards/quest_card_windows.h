@@ -5,8 +5,8 @@
 class QuestItem;
 class QuestViewerPanel;
 
-/// Base of the two windows that show quests as cards. The player's own is `QuestViewerBetterWindow`; only developers
-/// open these.
+/// Base of the two windows that show quests as cards. Players have `QuestViewerBetterWindow`; only developers open
+/// these two.
 class QuestCardWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }
@@ -17,13 +17,13 @@ protected:
     Routine LoadDependency(Ref<Params>) override { return WindowPicture::LoadAll(&_art, AssetKey()); }
 
 private:
-    /// Not during a tutorial.
+    /// Closes the window, but not during a tutorial.
     void OnClose();
 
     std::vector<WindowPicture> _art;
 };
 
-/// All quests that are current or come next.
+/// Shows all quests that are current or come next.
 class QuestViewerWindow : public QuestCardWindow {
 public:
     static void Describe(Fields<QuestViewerWindow>& f);
@@ -38,7 +38,7 @@ private:
     Ref<QuestViewerPanel> _panel;
 };
 
-/// The open card of `QuestManager::SelectedIdentifier`.
+/// Shows one quest, that of `QuestManager::SelectedIdentifier`, as an open card.
 class QuestItemSingleWindow : public QuestCardWindow {
 public:
     static void Describe(Fields<QuestItemSingleWindow>& f);

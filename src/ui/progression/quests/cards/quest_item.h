@@ -27,7 +27,7 @@ private:
 struct QuestItemParams {
     int Id = 0;
     std::string TitleText, DescriptionText, ProgressText, RewardText, ButtonText;
-    std::string ParentQuestName;  // what a locked quest shows in the place of its missions
+    std::string ParentQuestName;  // shown by a locked quest in place of its missions
     std::vector<MissionCard::Params> Missions;
     std::vector<ScriptableIntInt> RewardVisualizationData;
     Ref<const Sprite> PersonageSprite;
@@ -46,7 +46,7 @@ struct QuestItemParams {
 class QuestItem : public IScrollItem<QuestItemParams> {
 public:
     using Params = QuestItemParams;
-    static constexpr int DailyId = -1;  // of a card that counts down to midnight
+    static constexpr int DailyId = -1;  // id of a card that counts down to midnight
 
     void InitialInitialize(const Params& params) override { _params = params; }
     void Initialize() override;
@@ -64,13 +64,13 @@ public:
     static void Describe(Fields<QuestItem>& f);
 
 private:
-    /// Where the parts stand while it is folded, or open.
+    /// Where the parts of the card stand while it is folded, or open.
     struct Shape {
         float Duration, Top, TitleSize, ToggleHeight;
         Vec2 Content, Row, PortraitSize, Portrait, Title, RewardSize, Reward;
     };
     Shape ShapeFor(bool isOn) const;
-    /// A locked quest has one row, for what must come first.
+    /// The number of rows on the open card. A locked quest has one row, for the quest that must come first.
     int RowCount() const { return std::max(int(_missions.InUse().size()), 1); }
     void OnToggle();
     void SetOn(bool isOn, float delay);
@@ -86,7 +86,7 @@ private:
     std::vector<Ref<UniversalItem>> _rewards;
     ItemPool<MissionCard> _missions;
     Ref<RequirementFieldElement> _lockLine;
-    Ref<QuestDailyStages> _dailyStages;  // only the template of a daily card has these two
+    Ref<QuestDailyStages> _dailyStages;  // only the template of a daily card has this and `_remainingTime`
     Ref<Label> _remainingTime;
 
     Params _params;

@@ -10,7 +10,7 @@ class QuestStateData;
 /// Works out the cards of quests, and which of them the list of all quests shows.
 class QuestItemService : public QuestMissionHelper {
 public:
-    using Cards = OrderedMap<int, QuestItem::Params>;  // by quest
+    using Cards = OrderedMap<int, QuestItem::Params>;  // by the quest's id
     struct QuestCardServiceData {
         Cards ItemDatas;
         bool IsZeroAnchored = false;
@@ -18,19 +18,20 @@ public:
         std::string QuestsQueueText;
     };
 
-    /// Of the update that another window has chosen, which is forgotten then; else of all that are on the device.
+    /// The cards of the update that another window has chosen, which is then forgotten; else of all updates on the
+    /// device.
     static QuestCardServiceData GetParams();
-    /// Those that can be worked on, and before them those that follow next.
+    /// The cards of the quests that can be worked on, and before them of those that follow next.
     static Cards GetParamByUpdate(const std::vector<std::string>& updateIds);
     static QuestItem::Params GetParamByQuestStateData(const QuestStateData& quest, bool isSingle);
-    /// The quest's rows as they are by now.
+    /// The rows of a quest's missions as they are now.
     static std::vector<MissionCard::Params> GetReinitializedParams(int questId);
 
     // ---- a daily quest's missions, which are paid from the stock. There is no such quest so far.
-    /// Takes the goods, with which the mission is done. Nothing happens while some are missing.
+    /// Takes the mission's goods from the stock, which completes the mission. Nothing happens while some are missing.
     static void HandOver(int questId, int missionId);
     static std::string HandOverText(const MissionStateData& mission);
-    /// Leads to the bank when it cannot be handed over.
+    /// Checks whether the stock has the mission's goods, and opens the bank if not.
     static MissionCard::CheckParams CheckHandingOver(const MissionStateData& mission);
 
 private:

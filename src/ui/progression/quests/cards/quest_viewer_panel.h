@@ -7,21 +7,21 @@ enum class QuestViewerTab { Default, ByUpdate };
 
 class QuestViewerScrollItem : public BaseScrollItem<QuestItem, QuestItem::Params, QuestViewerTab> {
 public:
-    Vec2 StartPosition{0, 0};  // of the content, when the list is filled for one card
+    Vec2 StartPosition{0, 0};  // of the list's content, when it opens at one card
 
 protected:
     Vec2 AnchorPosition() const override { return StartPosition; }
 };
 
 /// A list of quests' cards, of which one at most is open: it stands in the middle, and the others are dimmed. Scrolling
-/// away from it opens its neighbour.
+/// away from the open card opens its neighbour.
 class QuestViewerPanel : public PanelBase {
 public:
     void InitialInitialize() override;
     void Initialize() override;
     void Reinitialize() override;
     void CleanUp() override;
-    /// Null when the quest has no card.
+    /// The card of a quest; null when it has none.
     QuestItem* GetCardById(int questId) const { return _scrollItem->GetItem(questId); }
     static void Describe(Fields<QuestViewerPanel>& f);
 
@@ -34,7 +34,7 @@ private:
 
     int IndexOf(const QuestItem& card) const;
     float ContentPositionOf(int index, int height) const;
-    /// Of its upper edge, from the middle of the view.
+    /// The height of a card's upper edge, measured from the middle of the view.
     float HeightInView(const QuestItem& card) const;
 
     QuestListParts _parts;
@@ -42,7 +42,7 @@ private:
     Ref<Label> _questQueueText;
 
     QuestItemService::Cards _itemDatas;
-    Ref<QuestItem> _activeItem;  // open, and at its place
+    Ref<QuestItem> _activeItem;  // the open card, once it has come to its place
     float _activeItemMaximizedLocalPositionY = 0;
     Sequence _sequence;
 };

@@ -4,11 +4,11 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// A line that says what has to come first, with a button that leads there.
+/// A line that says which quest has to come first, with a button that leads there.
 class RequirementFieldElement : public Component {
 public:
     void Initialize(const std::string& messageText, std::function<void()> findAction);
-    /// It appears slowly, and goes at once.
+    /// Shows the line slowly, or hides it at once.
     void SetVisibility(bool isVisible);
     void CleanUp() { Initialize("", {}); }
     void FindButtonAction();

@@ -7,14 +7,14 @@
 #include "engine/ui/label.h"
 #include "ui/framework/lists/item_pool.h"
 
-/// One answer that the player may give.
+/// One answer that the player may give in a dialog.
 class ChosenItem : public Component {
 public:
     void Initialize(const std::string& text);
     void SetSelectedView(bool isSelected);
-    /// Fades, and leaves its room to the others.
+    /// Fades out the answer, which leaves its room to the others.
     Sequence CollapseItem();
-    /// The tapped one lets its highlight go.
+    /// Fades out the highlight of the answer that was tapped.
     Tween FadeGradient();
     static void Describe(Fields<ChosenItem>& f);
 
@@ -28,11 +28,10 @@ private:
     Sequence _look;
 };
 
-/// The player's turn in a dialog. What he answers changes nothing: the panel folds round his choice, and the
-/// conversation goes on.
+/// The player's turn in a dialog. Their answer changes nothing: the panel folds round it, and the conversation goes on.
 class ChoseSystem : public Component {
 public:
-    /// `onChosen` runs at the tap, `onFolded` when only the answer is left.
+    /// Shows the answers. `onChosen` runs at the tap on one, `onFolded` when only that one is left.
     void Initialize(const std::vector<std::string>& choices, std::function<void()> onChosen,
                     std::function<void()> onFolded);
     void OnItemSelect(ChosenItem& chosen);
@@ -44,7 +43,7 @@ private:
     Ref<CanvasGroup> _headCanvasGroup;
     Ref<Label> _titleText;
     Ref<VerticalGroup> _layoutGroup;
-    glm::vec4 _normalPadding{0}, _messagePadding{0};  // with all answers, and folded
+    glm::vec4 _normalPadding{0}, _messagePadding{0};  // of the panel with all answers, and folded
     float _normalLayoutSpacing = 0;
 
     std::function<void()> _onChosen, _onFolded;

@@ -10,12 +10,12 @@ namespace {
 struct BubblePlace {
     float Anchor, Pivot, X, Mirror;
 };
-/// In the order of `ScreenSide`.
+/// Where speech bubbles hang, in the order of `ScreenSide`.
 constexpr std::array<BubblePlace, 3> BubblePlaces{{{0, 0, -110, 1}, {1, 0, 110, -1}, {0.5f, 0.5f, 0, 1}}};
-/// In the order of `DialogBubbleAnimation`.
+/// The clips of speech bubbles, in the order of `DialogBubbleAnimation`.
 constexpr std::array BubbleClips{"Default", "Gentle", "Loud", "Slam", "PlayerPhrase", "None"};
 
-/// The design data may hold any number; one beyond the table means its first row.
+/// The row of a table for a value. The design data may hold any number; one beyond the table means its first row.
 template <class Table, class Enum>
 auto RowFor(const Table& table, Enum value) {
     return table[std::size_t(value) < table.size() ? std::size_t(value) : 0];
@@ -40,7 +40,7 @@ void MessageItem::SetMessageSide(ScreenSide side) {
     area.SetAnchors({{place.Anchor, 1}, {place.Anchor, 1}});
     area.SetPivot({place.Pivot, 1});
     area.SetAnchoredPosition({place.X, 0});
-    // The words are mirrored twice, and so read as before.
+    // The bubble is mirrored, and its words once more, so that they read as before.
     for (Object* object : {&GetObject(), &_messageText->GetObject(), &_nameText->GetObject()})
         object->SetScale(Vec2(place.Mirror, 1));
 }

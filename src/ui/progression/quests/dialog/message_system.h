@@ -20,7 +20,7 @@ private:
     Ref<Object> _triangle, _messageBubble, _thoughtBubble, _nameBubble;
 };
 
-/// The room between the two characters, from whose upper edge the bubbles hang.
+/// The room between the two characters of a dialog, from whose upper edge the bubbles hang.
 class MessageSystem : public Component {
 public:
     void AddMessage(const MessageItem::Params& params) { _items.Take(params.MessageText).Initialize(params); }

@@ -10,7 +10,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// "Sam_Laughing_summer" shows Sam.
+/// The character whom a pose shows: "Sam" for "Sam_Laughing_summer".
 std::string_view CharacterOf(const Sprite* pose) {
     return pose ? std::string_view(pose->Name).substr(0, pose->Name.find('_')) : std::string_view();
 }
@@ -90,7 +90,7 @@ bool QuestDialogPanel::SetPersonage(const QuestMessage& message) {
     const ScreenSide from = message.MessageParams.ScreenSide;
     Side& side = from == ScreenSide::Left ? _left : _right;
     if (!side.IsShowed) {
-        if (from == ScreenSide::Center) return false;  // a voice from the middle brings nobody
+        if (from == ScreenSide::Center) return false;  // a voice from the middle has no character
         TakeSpeaker(side);
         _animatorController->Play(side.ShowClip);
         return true;
@@ -117,7 +117,7 @@ void QuestDialogPanel::ChangePose(Side& side, const Ref<const Sprite>& pose) {
         side.Personage->SetAlpha(1);
         side.Mask->SetAlpha(0);
     };
-    // The one comes early and the other goes late, so that the city never shows through him.
+    // The new pose fades in early and the old one fades out late, so that the city never shows through the character.
     _reshowEmotion.Append(FadeTo(side.Personage, 0, 0.3f).Ease(Ease::InCubic))
         .Join(FadeTo(side.Mask, 1, 0.3f).Ease(Ease::OutCubic))
         .OnComplete(swap)
@@ -128,7 +128,7 @@ void QuestDialogPanel::ChangePose(Side& side, const Ref<const Sprite>& pose) {
 
 void QuestDialogPanel::ShowChoose(const std::vector<std::string>& choices) {
     const auto onChosen = [this] { _clickNext->SetInteractable(true); };
-    // An impatient tap may have sent the panel away already.
+    // An impatient tap may have sent the panel of answers away already.
     const auto onFolded = [this] {
         if (_isChosenPanelShowed) OnNextButtonAction();
     };

@@ -10,19 +10,19 @@ class Label;
 class MessageSystem;
 
 /// Plays a conversation step by step. The characters come and go by the clips of "animations/quest_dialog.json", each
-/// of which calls back here at its end; until then taps do nothing.
+/// of which calls this panel at its end; until then taps do nothing.
 class QuestDialogPanel : public Component {
 public:
     void SetParams(QuestDialogPanelData params) { _params = std::move(params); }
     bool HasMessages() const { return !_params.Messages.empty(); }
     void Initialize();
-    /// The bars and the shade stay for a dialog that follows at once.
+    /// Clears away the conversation. The bars and the shade stay for a dialog that follows at once.
     void CleanUp(bool anotherFollows);
     void OnNextButtonAction();
     static void Describe(Fields<QuestDialogPanel>& f);
 
 private:
-    /// The place of one character.
+    /// One side of the screen, and the character who stands there.
     struct Side {
         Ref<RectTransform> Content;
         Ref<Image> Personage, Mask;  // the mask shows the next pose while the last one fades
@@ -34,7 +34,7 @@ private:
 
     void ClearStage();
     void ShowBorders();
-    /// True when a clip has begun that brings the speaker.
+    /// Shows the speaker of a message. True when an animation has begun that must bring them first.
     bool SetPersonage(const QuestMessage& message);
     void ChangePose(Side& side, const Ref<const Sprite>& pose);
     void ShowChoose(const std::vector<std::string>& choices);

@@ -11,13 +11,13 @@
 
 namespace {
 
-/// A step whose pose is still to be loaded.
+/// One step of a conversation, with the character's pose still to be loaded.
 struct ScriptLine {
     QuestMessage Message;
     std::string Pose{};
 };
 
-/// A pose that he does not have is his first one.
+/// The sprite of a character in a pose, or in their first pose when they lack this one.
 std::string PoseOf(const CharachterItem& character) {
     const PersonageDataItem* personage = PointerHelper::LoadData<PersonageDataModel>(character.Personage);
     if (!personage) return "";

@@ -11,9 +11,9 @@ struct QuestDataItem;
 
 enum class MessageType { Message, Chosen, Thought };
 
-/// What one bubble shows.
+/// What one speech bubble shows.
 struct MessageItemParams {
-    std::string MessageText{}, NameText{};  // without a name there is no plate
+    std::string MessageText{}, NameText{};  // without a name the bubble has no name plate
     DialogBubbleAnimation StartAnimation = DialogBubbleAnimation::Default;
     ::ScreenSide ScreenSide = ::ScreenSide::Left;
     bool IsNeedShowTriangle = false;
@@ -35,7 +35,7 @@ struct QuestDialogPanelData {
 };
 
 /// Turns a quest's dialog, or else its description, into the steps of a conversation. What cannot be played is logged
-/// and left out. The poses are loaded under `assetKey`.
+/// and left out. The pictures of the characters are loaded under `assetKey`.
 namespace QuestDialogService {
 
 Task<QuestDialogPanelData> GetParamsAsync(QuestDataItem quest, std::string assetKey);

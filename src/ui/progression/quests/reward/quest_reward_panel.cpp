@@ -48,11 +48,11 @@ void QuestRewardPanel::AppendEntrance() {
 }
 
 void QuestRewardPanel::AppendRewards() {
-    // All are paid, also those that find no slot.
+    // All rewards are paid, also those that find no slot here.
     if (_params.RewardsData.size() > _iconsRewards.size()) Log::Error("Rewards in level up more icons");
     for (std::size_t i = 0; i < std::min(_params.RewardsData.size(), _iconsRewards.size()); ++i) {
         _iconsRewards[i]->Initialize(_params.RewardsData[i]);
-        // It holds its place in the row while it cannot be seen yet.
+        // The slot holds its place in the row while it cannot be seen yet.
         Object& slot = _iconsRewards[i]->GetObject();
         const Ref<CanvasGroup> group = &slot.GetOrAdd<CanvasGroup>();
         slot.SetActive(true);
@@ -101,7 +101,7 @@ void QuestRewardPanel::FlyCopiesOf(const IconQuestReward& slot) const {
 }
 
 void QuestRewardPanel::CleanUp() {
-    _showing.Complete();  // the character is back at his place
+    _showing.Complete();  // puts the character back in place
     _collecting.Complete();
     for (const auto& slot : _iconsRewards) slot->Clear();
     for (const auto& label : {_messageText, _buttonText, _titleText}) label->SetText("");

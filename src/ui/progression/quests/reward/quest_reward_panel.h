@@ -6,7 +6,8 @@
 
 class Button;
 
-/// All that is seen of the reward window: who asked, the card with the rewards, and their flight to the counters.
+/// The content of the quest reward window: who asked for the quest, the card with the rewards, and their flight to the
+/// counters.
 class QuestRewardPanel : public Component {
 public:
     Routine LoadDependency(QuestRewardData data, std::string assetKey);

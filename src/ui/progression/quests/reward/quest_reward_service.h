@@ -13,11 +13,11 @@ struct QuestRewardData {
     std::vector<RewardElementParam> RewardsData;
 };
 
-/// Works out what the reward window shows.
+/// Works out what the quest reward window shows.
 namespace QuestRewardService {
 
 QuestRewardData GetParams(const QuestDataItem& quest);
-/// Those of the rewards that have a picture.
+/// The rewards that have a picture.
 std::vector<RewardElementParam> RewardVisualRepresentation(const std::vector<ScriptableIntInt>& data);
 
 }  // namespace QuestRewardService

@@ -7,7 +7,8 @@
 
 Routine QuestRewardWindow::LoadDependency(Ref<Params> params) {
     const QuestStateData* quest = params ? QuestManager::Collection().GetById(params->QuestId) : nullptr;
-    // Another window may have put this one aside in the second after its button.
+    // The reward may have been taken: another window may have put this one aside in the second after its button was
+    // tapped.
     if (!quest || quest->IsFinished()) co_return CleanUp();
     QuestRewardData data = QuestRewardService::GetParams(*quest->Data);
     co_await _panel->LoadDependency(std::move(data), AssetKey());

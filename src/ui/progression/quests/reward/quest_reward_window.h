@@ -10,10 +10,11 @@ struct QuestRewardWindowParams : IWindowParams {
     std::function<void()> GetRewardCallback;  // pays, once however often it is called
 };
 
-/// Celebrates a quest that is done. Its one button runs the callback; the window itself pays nothing.
+/// Celebrates a quest that is done. Its one button runs `GetRewardCallback`; the window itself pays nothing.
 class QuestRewardWindow : public Window<QuestRewardWindowParams> {
 public:
-    /// Nobody would offer it again before the next start. Quests drop it with their save.
+    /// The reward stays when the city changes, since nobody would offer it again before the next start. Quests drop
+    /// theirs when another save is loaded.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

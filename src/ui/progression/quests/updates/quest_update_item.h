@@ -10,7 +10,7 @@ struct QuestUpdateItemData {
     UpdateBottomElementData BottomElementData;
     UpdateSplashScreenData SplashScreenData;
     ::UpdateInfoElementData UpdateInfoElementData;
-    std::function<QuestUpdateItemData()> GetUpdateItemData;  // the same update as it is by then
+    std::function<QuestUpdateItemData()> GetUpdateItemData;  // gives the update as it is at the call
     const std::string& What() const { return TitleText; }
 };
 

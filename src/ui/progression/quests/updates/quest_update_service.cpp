@@ -74,7 +74,7 @@ UpdateBottomElementData QuestUpdateService::GetBottomElementData(const UpdateDat
 
 UpdateSplashScreenData QuestUpdateService::GetSplashScreenData(const UpdateData& update, const Config& config) {
     UpdateSplashScreenData data;
-    // The window has loaded those that belong to the interface; the others are the pictures of worlds.
+    // The window has loaded the previews that belong to the interface; the others are pictures of worlds.
     data.PreviewSprite = AddressableManager::IsContainsSprite(update.Preview)
                              ? Atlases::Get().Find(update.Preview)
                              : PointerHelper::LoadSprite(update.Preview);

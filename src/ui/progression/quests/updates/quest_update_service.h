@@ -7,7 +7,7 @@
 /// Works out the cards of `QuestUpdateWindow`.
 class QuestUpdateService {
 public:
-    /// The announced one, then those that have begun.
+    /// The announced update, and then those that have begun.
     static std::vector<const UpdateData*> ListedUpdates();
     static QuestUpdateItemData GetQuestUpdateItemData(const UpdateData& update);
 
@@ -17,16 +17,16 @@ private:
     static UpdateBottomElementData GetBottomElementData(const UpdateData& update, const Config& config);
     static UpdateSplashScreenData GetSplashScreenData(const UpdateData& update, const Config& config);
     static UpdateInfoElementData GetInfoElementParams(const UpdateData& update, const Config& config);
-    /// It is on the device, but the story has not come so far.
+    /// Whether an update is on the device, but the player's story has not come so far.
     static bool IsLocked(const Config& config);
 };
 
-/// Works out what opens a locked update.
+/// Works out which quest opens a locked content update.
 namespace QuestLockInfoService {
 
 struct Params {
     std::string TitleText, ButtonText;
-    std::function<void()> TransitionAction;  // empty when no current quest leads there
+    std::function<void()> TransitionAction;  // empty when no current quest leads to the update
 };
 Params GetParams(const std::string& updateId);
 

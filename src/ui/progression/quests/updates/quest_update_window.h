@@ -4,7 +4,7 @@
 #include "ui/progression/quests/quest_list_parts.h"
 #include "ui/progression/quests/updates/quest_update_item.h"
 
-/// Says which quest opens a locked update, over the dimmed list. Its own image is the shade.
+/// Says which quest opens a locked update, over the list of updates, which the panel's own image dims.
 class QuestUpdateLockInfoPanel : public Component {
 public:
     void Initialize(const std::string& updateId);
@@ -21,7 +21,7 @@ private:
     Sequence _sequence;
 };
 
-/// All content updates, each with how far its story has come. Only developers open it so far.
+/// Lists all content updates, each with how far its story has come. Only developers open this window so far.
 class QuestUpdateWindow : public Window<> {
 public:
     bool IsNeedScaleAnimation() const override { return true; }

@@ -10,7 +10,7 @@ class QuestViewerPanel;
 
 /// Small parts for cards of updates, which no template has so far.
 
-/// A button whose sign turns into another while what it opens is open.
+/// A button that opens a panel, and has another icon while the panel is open.
 class TransitionElement : public Component {
 public:
     void SetState(bool isOpen);
@@ -22,7 +22,7 @@ private:
     Sequence _sequence;
 };
 
-/// A list of quests behind such a button.
+/// A list of quests behind a `TransitionElement`.
 class UpdateViewPanel : public Component {
 public:
     void Toggle();

@@ -34,7 +34,7 @@ Routine TapOnFindLater(Ref<RectTransform> button, int seconds) {
 }  // namespace
 
 void QuestViewerBetterPanel::InitialInitialize() {
-    constexpr int MoreThanFit = 100;  // the list learns how many rows it may ever have to show
+    constexpr int MoreThanFit = 100;  // so the list learns how many rows it may ever have to show
     SetPanelSize(MoreThanFit);
     _parts.Fill(_scrollBase->ScrollParams, {0, MissionRowHeight});
     _scrollBase->ScrollParams.DataCollectionByType = [this](auto, int) -> auto& {

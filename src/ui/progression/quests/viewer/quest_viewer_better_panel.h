@@ -10,13 +10,14 @@ class IconFieldPanel;
 class QuestStateData;
 struct QuestViewerTutorialParams;
 
-/// The chosen quest in the viewer: who asks, his words, the missions and the reward. Its sheet grows with the missions.
+/// The chosen quest in the quest viewer: who asks for it and in which words, the missions and the reward. Its sheet
+/// grows with the missions.
 class QuestViewerBetterPanel : public Component {
 public:
     void InitialInitialize();
-    /// It stays hidden until a quest is chosen.
+    /// Prepares the panel, which stays hidden until a quest is chosen.
     void Initialize(const Atlas* fittedAtlas);
-    /// Chooses a quest; the chosen one just shows what has changed.
+    /// Shows a quest. If it is the one shown already, only its changes appear.
     void SetPanelView(int questId);
     void SetTutorial(const QuestViewerTutorialParams& params);
     void SetHelpArrowOnMission();
@@ -27,7 +28,7 @@ private:
     void ShowReward(const std::vector<ScriptableIntInt>& reward);
     void ReinitializePanel(const QuestStateData& quest);
     void SetPanelSize(int missions);
-    /// To the bank: 0 for coins, 1 for bucks, 2 for food.
+    /// Opens the bank: 0 for coins, 1 for bucks, 2 for food.
     void ChangeTabAction(int i);
 
     Ref<Image> _portrait, _buildRewardBs;

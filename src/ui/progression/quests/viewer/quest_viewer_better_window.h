@@ -9,7 +9,8 @@ class Image;
 class QuestViewerBetterPanel;
 class QuestViewerBubblesPanel;
 
-/// Only the "Find" of one mission can be tapped, and all that it does is to call back.
+/// How the quest viewer behaves for a tutorial: only the "Find" of one mission can be tapped, and it does nothing but
+/// call back.
 struct QuestViewerTutorialParams {
     int FocusMissionId = 0;
     int TapFingerDelay = 0;  // seconds
@@ -17,11 +18,11 @@ struct QuestViewerTutorialParams {
 };
 struct QuestViewerBetterWindowParams : IWindowParams {
     int QuestSelected = 0;                   // not read: the viewer returns to the quest that was looked at last
-    bool IsFocusHelpArrowOnMission = false;  // an arrow points at the first mission that is not done
+    bool IsFocusHelpArrowOnMission = false;  // true when an arrow points at the first open mission
     std::optional<QuestViewerTutorialParams> TutorialParams;
 };
 
-/// The player's quests in this world: a column of bubbles, and the chosen one with its missions.
+/// The player's quests in this world: a column of bubbles, and the chosen quest with its missions.
 class QuestViewerBetterWindow : public Window<QuestViewerBetterWindowParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }

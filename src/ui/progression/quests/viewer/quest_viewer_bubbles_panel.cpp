@@ -36,7 +36,7 @@ void QuestViewerBubble::Describe(Fields<QuestViewerBubble>& f) {
 QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
     QuestCollectionService::Quests quests = QuestManager::Collection().GetCurrentQuests();
     std::ranges::stable_sort(quests, {}, CompareQuests);
-    // What is listed already keeps its place until the next opening.
+    // Quests that are listed already keep their places until the next opening.
     std::ranges::stable_sort(quests, {}, [this](const QuestStateData* quest) {
         const auto isItsRow = [&](const auto& row) { return row.second.QuestId == quest->QuestId; };
         return std::ranges::find_if(_rows, isItsRow) - _rows.begin();
@@ -99,7 +99,7 @@ void QuestViewerBubblesPanel::BringIntoView(std::size_t row, std::size_t count) 
     const float rowHeight = column.Content()->Size().y / float(count);
     if (rowHeight * float(row + 1) <= column.Viewport().Size().y) return;
     column.SetVerticalPosition(1 - float(row) / float(count - 1));
-    column.ValueChanged.Raise(column.NormalizedPosition());  // the list shows the rows that are in view now
+    column.ValueChanged.Raise(column.NormalizedPosition());  // makes the list show the rows that are in view now
 }
 
 void QuestViewerBubblesPanel::OnBubbleClick(QuestViewerBubble& bubble) {

@@ -13,7 +13,7 @@ struct QuestViewerBubbleParams {
     int What() const { return QuestId; }
 };
 
-/// One quest in the viewer's column.
+/// One quest in the column of the quest viewer.
 class QuestViewerBubble : public IScrollItem<QuestViewerBubbleParams> {
 public:
     using Params = QuestViewerBubbleParams;
@@ -45,17 +45,17 @@ private:
     QuestViewerBubblesScroll::Rows _rows;
 };
 
-/// The viewer's column of bubbles, with a marker beside the chosen one.
+/// The quest viewer's column of bubbles, with a marker beside the chosen one.
 class QuestViewerBubblesPanel : public Component {
 public:
-    /// A quest has been chosen, by the player or at the opening.
+    /// Raised when a quest has been chosen, by the player or at the opening.
     Event<int> ClickOnBubbleAction;
 
     void InitialInitialize();
     void Initialize();
-    /// Chooses the quest of last time, or else the first.
+    /// Chooses the quest that was chosen last, or else the first.
     void OpenStartQuest();
-    /// Shows what has changed since. When the chosen quest is over, the first one is chosen.
+    /// Shows the quests as they are now. When the chosen quest is over, the first one is chosen.
     void Refresh();
     int SelectedQuestId() const { return _selectedQuesId; }
     void OnBubbleClick(QuestViewerBubble& bubble);

@@ -11,7 +11,7 @@ struct QuestViewerMissionParams {
     int What() const { return QuestId * 1000 + MissionId; }
 };
 
-/// One mission in the viewer: what to do, how far it has come, and "Find" or a check mark.
+/// One mission in the quest viewer: what to do, how far it has come, and "Find" or a check mark.
 class QuestViewerMission : public IScrollItem<QuestViewerMissionParams> {
 public:
     using Params = QuestViewerMissionParams;
@@ -26,7 +26,7 @@ public:
     static void Describe(Fields<QuestViewerMission>& f);
 
 private:
-    /// Null when another save has taken it away.
+    /// The mission's state; null when another save has taken the mission away.
     const MissionStateData* Mission() const;
     void LeaveRoomForArrow(float width);
     void ShowProgress();
