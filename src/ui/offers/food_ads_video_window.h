@@ -7,7 +7,7 @@
 class Button;
 class Label;
 
-/// The waitress' offer. Its button waits for a video, and rests once one has been watched.
+/// A waitress's offer of food for a video. Its button works while a video is ready and none has been watched.
 class FoodAdsVideoPanel : public Component {
 public:
     void Initialize();
@@ -25,7 +25,8 @@ private:
     bool _isStarted = false;
 };
 
-/// Gives food for a video; the main screen's icon opens it while `BonusVideoService` offers that.
+/// The window that gives food for a video. An icon on the main screen opens it while `BonusVideoService` makes that
+/// offer.
 class FoodAdsVideoWindow : public Window<> {
 public:
     static void Describe(Fields<FoodAdsVideoWindow>& f);

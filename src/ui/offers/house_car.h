@@ -3,10 +3,10 @@
 class Sprite;
 struct MovableDataItem;
 
-/// The car that comes with a kind of house from its first level on, which offers like to show.
+/// Finds the car that comes with a kind of house from its first level on, so that offers can show it.
 namespace HouseCar {
 
-/// Both are null for a building without one.
+/// `Of` and `PictureOf` return null for a building without a car.
 const MovableDataItem* Of(int unitSid);
 const Sprite* PictureOf(int unitSid);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The windows that sell, for those who open them.
+// Includes the windows that sell something, for code that opens them.
 
 #include "ui/offers/bank/bank_v2_window.h"
 #include "ui/offers/food_ads_video_window.h"

@@ -22,8 +22,9 @@ void SaleInformer::InitializeTimer(std::int64_t time, std::function<void()> onCo
 }
 
 void SaleInformer::OnTimeUpdate() {
-    if (!GetObject().IsActiveSelf()) return;  // stopped earlier in this very tick
-    // No second ticks while the game is away, as it is for every purchase and video.
+    if (!GetObject().IsActiveSelf()) return;  // the countdown was stopped earlier in this very tick
+    // Goes by the clock as well, since no tick comes while the game is in the background, as it is during every
+    // purchase and video.
     RemainingTime = std::min(RemainingTime, std::max<std::int64_t>(0, _endTime - UnixTime::NowTime() + 1));
     _text->SetText(_prefix + CountedWords::TimeLeft(RemainingTime--));
     if (_onUpdateAction) _onUpdateAction();

@@ -5,12 +5,13 @@
 
 #include "engine/ui/label.h"
 
-/// The countdown of an offer or a sale. Its object is shown only while it counts.
+/// The countdown of an offer or a sale. Its object is shown only while the countdown runs.
 class SaleInformer : public Component {
 public:
     std::int64_t RemainingTime = 0;
 
-    /// In place of the countdown that runs. With less than two seconds it stays hidden, and calls nothing.
+    /// Starts a countdown of `time` seconds, in place of one that still runs. With less than two seconds the countdown
+    /// stays hidden, and calls nothing.
     void InitializeTimer(std::int64_t time, std::function<void()> onCompleteAction = {}, std::string prefix = {},
                          std::function<void()> onUpdateAction = {});
     void CleanUp();

@@ -8,7 +8,7 @@
 class InputField;
 class RectTransform;
 
-/// A folder with the player's papers, in which he types his name or throws the dice for one.
+/// The window with a folder of the player's papers, in which they type their name or throw the dice for one.
 class NameEnterWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }
@@ -26,7 +26,7 @@ private:
     void OnRandomNameButton();
     void OnInputValueChanged();
     void OnPlayButton();
-    /// Out of the keyboard's way, and back.
+    /// `ShowUpFolder` moves the folder out of the keyboard's way, and `HideFolder` moves it back.
     void ShowUpFolder();
     void HideFolder();
     Sequence& SlideFolder(float height);

@@ -1,4 +1,5 @@
 #pragma once
 
-/// Registers the login choice and the name entry. No way of the game leads to them yet: `do open NameEnterWindow`.
+/// Registers the windows for the choice of a login and for the player's name. Nothing in the game opens them yet, but a
+/// test script can: `do open NameEnterWindow`.
 void StartSignInWindows();

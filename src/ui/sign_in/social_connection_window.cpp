@@ -12,7 +12,7 @@ void SocialConnectionWindow::Initialize(Params* params) {
 }
 
 void SocialConnectionWindow::FbLogin() {
-    FacebookManager::LoginCompleted().Unsubscribe(this);  // of a login that has failed
+    FacebookManager::LoginCompleted().Unsubscribe(this);  // left over from a login that has failed
     FacebookManager::LoginCompleted().Subscribe(this, [this] { LoginCallback(ShouldSerializeSocial::Fb); });
     FacebookManager::ActivateFacebook();
 }

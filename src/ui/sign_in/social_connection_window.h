@@ -5,7 +5,7 @@
 #include "ui/framework/windows/window.h"
 
 struct SocialConnectionWindowParams : IWindowParams {
-    /// Learns the choice when that login is over; `None` for a player who wants none.
+    /// Called with the chosen login when that login is over; with `None` for a player who goes on without one.
     std::function<void(ShouldSerializeSocial)> LoginCallback;
 };
 

@@ -13,7 +13,7 @@ inline auto Names(ProfileElement) {
     return EnumNames<ProfileElement>{{"avatar", Avatar}, {"frame", Frame}, {"banner", Banner}};
 }
 
-/// What differs between the three things with which a player dresses his card.
+/// What differs between avatars, frames and banners, the three things that players choose for their cards.
 struct ProfileElementKind {
     std::vector<CustomProfileDataItem> CustomProfileData::*List;
     int PlayerProfile::ProfileViewData::*Chosen;
@@ -24,10 +24,12 @@ struct ProfileElementKind {
     static const std::array<ProfileElementKind, 3> All;
     static const ProfileElementKind& Of(ProfileElement element) { return All[std::size_t(element)]; }
 
-    /// All that the design data has.
+    /// Returns everything of this kind that the design data has.
     const std::vector<CustomProfileDataItem>& Items() const;
-    /// Null for a sid of another kind, and while the atlas is not loaded.
+    /// Returns the picture of an avatar, frame or banner; null for a sid of another kind, and while the atlas is not
+    /// loaded.
     const Sprite* SpriteOf(int sid) const;
-    /// Of what a player has chosen; what the design data does not know looks as it does for a new player.
+    /// Returns the picture of what a player has chosen. A choice that the design data does not know is shown as a new
+    /// player's.
     const Sprite* SpriteFor(const PlayerProfile::ProfileViewData& view) const;
 };

@@ -35,13 +35,13 @@ void SocialWindow::Initialize(Params*) {
     ShowsWorld(*this, {Shown::Stock}, [this] { _tabPanel->RefreshTabButtons(); });  // the badge of new portraits
 }
 
-/// However a lesson ends: it may be one that knows nothing of this window.
+/// Shows the close button once the tutorial is over, however it ends: it may be one that knows nothing of this window.
 Routine SocialWindow::OfferWayOut() {
     co_await Until([] { return !TutorialManager::IsTutorialActive(); });
     _closeButton->SetActive(true);
 }
 
-/// The tab is seen until the window has faded.
+/// Cleans up the tab only now, since it is seen until the window has faded.
 void SocialWindow::OnClosed() {
     _tabPanel->CleanUp();
 }

@@ -11,7 +11,7 @@ struct SocialWindowParams : IWindowParams, ParamsToOpenTab {
         : ParamsToOpenTab{tab, std::move(playerId)} {}
 };
 
-/// Friends, their requests, the search for players and the player's own profile, each on a tab.
+/// The friends window: friends, friend requests, the search for players and the player's own profile, each on a tab.
 ///
 ///     WindowManager::AddUnique<SocialWindow>(priority, SocialWindow::Params(SocialWindow::Tab::FriendsRequest, id));
 class SocialWindow : public Window<SocialWindowParams> {
@@ -22,7 +22,8 @@ public:
     static constexpr const char* ArtKey = "SocialWindow";
 
     void ChangeTab(const Params& params = Params());
-    /// Lets the player touch only what that step is about; the last one lets him close the window again.
+    /// Lets the player touch only what this step of the tutorial is about; the last step lets them close the window
+    /// again.
     void SetTutorialState(const TutorialParams& params);
     ::TabPanel& TabPanel() const { return *_tabPanel; }
 

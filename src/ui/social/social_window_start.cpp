@@ -62,11 +62,11 @@ void StartSocialWindow() {
         SocialWindow::Params params(SocialTab(words.Int(0)), words.Has(1) ? words.Text(1) : "");
         WindowManager::AddUnique<SocialWindow>(WindowPriority::High, std::move(params));
     });
-    // No card shows this button.
+    // Shares the player's profile, for which no card shows a button.
     operations.AddAction("share-profile", [] {
         OpenSocialWindow().GetObject().GetBelow<SocialFriendItemHiddenButtons>(true)->ShareProfile();
     });
-    // Blocks as that step of the tutorial does, until the right thing is tapped.
+    // Blocks taps as this step of the tutorial does, until the right thing is tapped.
     operations.AddAction("social-step STEP", [](const Words& words) {
         OpenSocialWindow().SetTutorialState(
             {TutorialSocialState(words.Int(0)), [] { UISystem::UiRaycastBlocker().Reset(); }});

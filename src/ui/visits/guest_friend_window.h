@@ -4,7 +4,7 @@
 class Label;
 class ProfileLook;
 
-/// Whose city this is, how much help is left there, and the buttons of a guest.
+/// Shows a guest whose city they are in and how much help they can still give there, with a guest's buttons.
 class GuestFriendPanel : public Component {
 public:
     void Initialize();
@@ -24,10 +24,10 @@ private:
     Ref<Object> _counter, _returnTomorrow;
 };
 
-/// What lies over a friend's city in place of the player's own buttons.
+/// The window over a friend's city, in place of the main screen of the player's own city.
 class GuestFriendWindow : public FramingWindow<> {
 public:
-    /// `UISystem` brings it and takes it away.
+    /// True, since `UISystem` opens this window and closes it.
     bool OutlivesCity() const override { return true; }
     bool IsCanBeOverriden() const override { return true; }
 

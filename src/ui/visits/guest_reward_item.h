@@ -12,7 +12,7 @@ class GuestRewardItem : public Component {
 public:
     /// `step` counts from 1.
     void SetReward(int step, const GuestRewardDataItem& reward, bool isCheck);
-    /// Ticks it off, and lets `flySprite` carry its picture to the dashboard.
+    /// Ticks the step off, and lets `flySprite` carry the reward's picture to the dashboard.
     void PlayGetAnimation(Image& flySprite, std::function<void()> callBack);
     static void Describe(Fields<GuestRewardItem>& f);
 

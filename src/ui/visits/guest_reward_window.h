@@ -5,7 +5,8 @@
 
 class ProgressBar;
 
-/// The ladder of rewards for a week's help at friends. The player takes the next one, and the window closes.
+/// The window with the ladder of rewards for a week's help in friends' cities. It closes once the player has taken the
+/// next reward.
 class GuestRewardWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers what a guest sees in a friend's world.
+/// Registers the windows that a guest sees in a friend's world.
 void StartVisitWindows();

@@ -42,7 +42,7 @@ void BankItem::SetStyle(const Style& style) {
 }
 
 void BankItem::BuyButtonAction() {
-    const BankItemData data = _param;  // either step may fill the card anew
+    const BankItemData data = _param;  // copied, since either step may fill the card anew
     if (data.FlyReward) data.FlyReward(*_icon);
     if (data.BuyButtonAction) data.BuyButtonAction();
 }

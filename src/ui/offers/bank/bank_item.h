@@ -8,12 +8,12 @@ class DoubleClickEventHandler;
 class Label;
 class VFX_UiMaskGradientScript;
 
-/// One card of the bank. Only those that a sale may change have the parts of both looks.
+/// One card of the bank. Only cards that a sale may change have the parts for both looks, plain and on sale.
 class BankItem : public Component {
 public:
     void Initialize(const BankItemData& data);
     void BuyButtonAction();
-    /// For a price in bucks, which takes a second tap.
+    /// Called by a tap on a price in bucks, which buys only with a second tap.
     void CheckBuyButtonAction();
     static void Describe(Fields<BankItem>& f);
 
@@ -31,11 +31,11 @@ private:
     Ref<VFX_UiMaskGradientScript> _backgroundGradient, _titleGradient;
     Ref<Object> _simple, _sale, _label, _ribbon;
     Ref<DoubleClickEventHandler> _donatDoubleClickEventHandler;
-    std::vector<Style> _styles;  // plain, and on sale
+    std::vector<Style> _styles;  // of a plain card, and of one on sale
     BankItemData _param;
 };
 
-/// One page of the bank: its packs, and one of the three forms of the extra item.
+/// One page of the bank: its packs, and beside them the free item, the item for a video, or the banker.
 class BankSection : public Component {
 public:
     void InitializeByDefault(const std::vector<BankItemData>& data);

@@ -128,7 +128,7 @@ BankItemData BankCurrencyService::GetBankItemData(const BankOfferItemData& data,
     if (isSale) {
         const int before = OldAmountAt(iterator);
         if (before > 0) item.OldAmount = _isBucks ? fmt::format("x{}", before) : PackAmountText(before);
-        // The price stays, and there is more for it.
+        // During a sale the price stays the same, and the pack holds more.
         item.Discount = before > 0 ? fmt::format("+{}%", (std::int64_t(data.Amount) - before) * 100 / before)
                                    : fmt::format("-{}%", data.Discount);
     } else {

@@ -17,36 +17,39 @@ struct BankItemData {
     Ref<const Sprite> Icon{};
     std::string Title{}, Amount{}, OldAmount{}, ButtonText{}, Discount{};
     std::optional<int> Price{};  // in bucks
-    std::string ProductKey{};    // of what is sold for real money,
-    int OfferId = 0;             // by this offer
+    std::string ProductKey{};    // the app store's key for a pack that costs real money
+    int OfferId = 0;             // the offer to which that pack belongs
     bool IsSale = false;
-    /// A tap runs these two in their order. The first is the panel's, and gets the card's picture.
+    /// A tap on the card runs `FlyReward`, then `BuyButtonAction`. `FlyReward` comes from the bank's panel, and gets
+    /// the card's picture.
     std::function<void(Image&)> FlyReward{};
     std::function<void()> BuyButtonAction{};
 };
 
-/// Works out the cards of one page, afresh at each call: its packs, and one extra item that is free or costs a video.
+/// Works out the cards of one page of the bank, afresh at each call: its packs, and one extra item that is free or
+/// costs a video.
 class BankBaseService : public Watched {
 public:
     using ActionType = CurrencyWatchAddDataItem::Type;
 
-    /// The goods of a purchase or a video are there; the video has ended without them; there was no video to show, or
-    /// no server to buy from.
+    /// `OnGoodsCame`: the goods of a purchase or a video are there. `OnVideoSkipped`: the video has ended without a
+    /// reward. `OnNotStarted`: there was no video to show, or no food could be bought.
     Event<> OnGoodsCame, OnVideoSkipped, OnNotStarted;
 
-    /// The page's currency in this world.
+    /// The sid of the page's currency in the current world.
     virtual int Sid() const = 0;
-    /// The packs.
+    /// Returns the cards of the page's packs.
     virtual std::vector<BankItemData> GetParamsByDefault() = 0;
-    /// The extra item, and its kind: `None` when there is none.
+    /// `GetParams` returns the extra item's card, and `GetActionType` its kind: `None` when the page shows no extra
+    /// item, as during a sale.
     std::optional<BankItemData> GetParams();
     ActionType GetActionType() const;
-    /// Null while the permanent prices hold.
+    /// Returns the sale on this page; null while the permanent prices hold.
     virtual const BankState* Sale() const { return nullptr; }
 
 protected:
     virtual const Sprite* ExtraIcon() const = 0;
-    /// Its videos count against the day's limit.
+    /// True if the page's videos count against the day's limit.
     virtual bool IsBankAds() const = 0;
 
 private:
@@ -56,7 +59,7 @@ private:
     static void AddReward(const CurrencyWatchAddDataItem& item);
 };
 
-/// Coins or bucks, which the app store sells.
+/// The page for coins or the one for bucks, which the app store sells.
 class BankCurrencyService final : public BankBaseService {
 public:
     explicit BankCurrencyService(BankPage page) : _isBucks(page == BankPage::Bucks) {}
@@ -70,14 +73,14 @@ private:
     bool IsBankAds() const override { return true; }
     const BankState* Permanent() const;
     BankItemData GetBankItemData(const BankOfferItemData& data, int offerId, bool isSale, std::size_t iterator);
-    /// What the same price buys without a sale; 0 when nobody knows.
+    /// Returns how much the pack at this place holds without a sale, for the same price; 0 when that is not known.
     int OldAmountAt(std::size_t iterator) const;
 
     bool _isBucks;
     Checkout _checkout;
 };
 
-/// Food, which costs bucks.
+/// The page for food, which costs bucks.
 class BankFoodService final : public BankBaseService {
 public:
     int Sid() const override;
@@ -87,12 +90,12 @@ private:
     const Sprite* ExtraIcon() const override;
     bool IsBankAds() const override { return false; }
     BankItemData GetItemData(const AdminBankItemData& data);
-    /// Once the server has answered, which may take until after the bank has closed.
+    /// Buys the pack once the server has answered, which may be after the bank has closed.
     void BuyFoodPack(const AdminBankItemData& pack);
     static bool Exchange(const AdminBankItemData& pack);
 };
 
-/// The services of all pages.
+/// The services of all pages of the bank.
 class BankV2PanelService {
 public:
     BankBaseService& Of(BankPage page) {

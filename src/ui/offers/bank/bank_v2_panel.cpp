@@ -37,7 +37,8 @@ void BankV2Panel::InitialInitialize() {
 void BankV2Panel::Initialize() {
     _isInitialized = true;
     FillPages();
-    // A film may come or go, and a sale begin or end. The player's record knows which gifts he has had.
+    // Fills the pages anew when a video comes or goes, when a sale begins or ends, and when the player's record
+    // changes, since it knows the gifts they have had.
     ShowsWorld(*this, {Shown::Offers, Shown::Player}, [this] {
         FillPages();
         if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
@@ -56,7 +57,7 @@ void BankV2Panel::CleanUp() {
     _saleInformer->CleanUp();
     _scrollingPanel->Clear();
     UiRewardV2FxSystem::Stop();
-    // Goods that came without a flight, like those of a payment that was put off.
+    // Refreshes the counters of goods that came without a flight, like those of a payment that was put off.
     for (const BankPage page : AllBankPages) StockManager::Transaction().ForceRefreshMaterial(Service.Of(page).Sid());
 }
 
@@ -94,7 +95,7 @@ void BankV2Panel::OnPageChange(int index) {
     if (_currentPage == BankPage::Food) marks.IsEnableDashboardMarkFood = false;
 }
 
-/// Or the arrow to the left would pass for a way back.
+/// Shows on an arrow what the page behind it sells. Otherwise the arrow to the left would pass for a way back.
 void BankV2Panel::ShowNeighbour(Image& goods, int index) {
     if (index >= 0 && index < std::ssize(AllBankPages))
         goods.SetSprite(IconHelper::LoadIcon(Service.Of(BankPage(index)).Sid()));

@@ -8,7 +8,7 @@ class BankSection;
 class NavigationCurrencyPageScrollingPanel;
 class SaleInformer;
 
-/// The bank's pages with the countdown of a sale. It takes no taps while it waits for goods or they fly.
+/// The bank's pages with the countdown of a sale. The panel takes no taps while it waits for goods or while goods fly.
 class BankV2Panel : public NPanelBase<BankV2PanelService> {
 public:
     struct Param {
@@ -20,14 +20,14 @@ public:
     void Initialize() override;
     void Reinitialize() override;
     void CleanUp() override;
-    /// The counters that belong to the page in view, and the cross.
+    /// Shows the cross on the dashboard, and the counters that belong to the page in view.
     void InitializeDashboard();
     void SetBlocked(bool isBlocked) { _darkScreen->TakesPointers = isBlocked; }
 
     static void Describe(Fields<BankV2Panel>& f);
 
 private:
-    /// What a tap on a card does before its own action.
+    /// What a tap on a card does before the card's own action.
     enum class FirstStep { Nothing, Block, Fly };
     std::function<void(Image&)> FlyRewardOf(int sid, FirstStep step);
 
@@ -42,7 +42,7 @@ private:
     Ref<NavigationCurrencyPageScrollingPanel> _scrollingPanel;
     Ref<SaleInformer> _saleInformer;
     Ref<Image> _darkScreen;
-    Ref<Image> _previousGoods, _nextGoods;  // on the arrows: what the next pages sell
+    Ref<Image> _previousGoods, _nextGoods;  // on the arrows: what the neighbouring pages sell
 
     Param _param;
     BankPage _currentPage = BankPage::Coins;

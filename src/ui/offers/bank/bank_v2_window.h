@@ -10,12 +10,13 @@ enum class BankPage { Coins, Bucks, Food };
 
 struct BankV2WindowParams : IWindowParams {
     explicit BankV2WindowParams(BankPage page = BankPage::Coins) : Page(page) {}
-    /// The page of that currency; that of the coins for any other material.
+    /// Chooses the page of the currency with this sid; the page of the coins for any other material.
     explicit BankV2WindowParams(int sid);
     BankPage Page;
 };
 
-/// Sells the three currencies, on one page each. `WindowManagerHelper::OpenBank` opens it over whatever asks for them.
+/// The window that sells coins, bucks and food, on one page each. `WindowManagerHelper::OpenBank` opens it over
+/// whatever window needs them.
 class BankV2Window : public Window<BankV2WindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }

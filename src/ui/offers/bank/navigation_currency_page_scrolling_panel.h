@@ -5,10 +5,12 @@
 
 #include "ui/main/widgets/page_scrolling_ui.h"
 
-/// A pager over pages that its template has. Each is made as wide as the screen; its first child is its content.
+/// A pager over the pages that its template holds. Each page is made as wide as the screen, and its first child is its
+/// content.
 class NavigationCurrencyPageScrollingPanel : public PageScrollingUi {
 public:
-    /// Indexes are places in the template's list. Without `activePagesIndexes` all pages are shown.
+    /// Shows the pages, beginning with one of them. Indexes are places in the template's list of pages. Without
+    /// `activePagesIndexes` all pages are shown.
     void InitAtPage(int indexOfElementToOpen, std::function<void(int)> onChangePageByIndexAction,
                     const std::optional<std::vector<int>>& activePagesIndexes = {});
     void Clear();
@@ -22,6 +24,6 @@ private:
     void OnChangePanel(int pageNum);
 
     std::vector<Ref<RectTransform>> _pages;
-    std::vector<int> _pageIndexPageNum;  // the indexes of those that are shown, from page 1 on
+    std::vector<int> _pageIndexPageNum;  // the indexes of the pages that are shown, from page 1 on
     std::function<void(int)> _onChangePageActionByIndex;
 };

@@ -6,7 +6,7 @@
 class IncomePanel;
 struct CommonGameData;
 
-/// The pages V5 to V12, which sell the building that is their offer's first reward.
+/// The offer pages V5 to V12. Each sells a building, which is the offer's first reward.
 class BuildingOfferPanel : public PopUpPanelBase {
 public:
     Routine LoadDependency() override { return LoadInto(_houseBeautyShot, Offer().BsOffer); }
@@ -27,11 +27,11 @@ private:
     Ref<IncomePanel> _incomePanel;
     Ref<UnitSaleDescription> _unitSaleDescription;
     Ref<Label> _offerTitle, _homeNameTitle, _description, _discount, _oldPrice, _oldPriceNumText, _stockVolText;
-    bool _setsOffset = false;     // of the stand
-    bool _fliesToCentre = false;  // instead of to the stock
+    bool _setsOffset = false;     // the stand moves up to the foot of the building's picture
+    bool _fliesToCentre = false;  // the bought building flies there instead of to the stock
 };
 
-/// Sells a house that pays bucks for some days, and explains that.
+/// The offer page of a house that pays bucks for some days, which the page explains.
 class BookerPopupPanel : public BuildingOfferPanel {
 public:
     static void Describe(Fields<BookerPopupPanel>& f);
@@ -43,7 +43,7 @@ private:
     Ref<Label> _labelA, _labelB, _labelC, _labelD, _countBucks, _countHappy;
 };
 
-/// Sells a workshop, whose recipes the player leafs through.
+/// The offer page of a workshop, with the workshop's recipes to leaf through.
 class ProductionBuildingPopupPanel : public BuildingOfferPanel {
 public:
     static void Describe(Fields<ProductionBuildingPopupPanel>& f);

@@ -33,7 +33,7 @@ void CurrencyOfferPanel::Fill() {
     Write(_discount, "-" + Offer().Discount + WordingOf(PrefabType).AfterDiscount);
 }
 
-/// Hides the row of a currency that is not for sale.
+/// Writes how much of a currency is for sale, or hides the currency's row when none is.
 void CurrencyOfferPanel::ShowAmount(const Ref<Label>& label, bool (*isCurrency)(int)) const {
     if (!label) return;
     const auto reward = std::ranges::find_if(Offer().Rewards, isCurrency, &ScriptableIntInt::Key);

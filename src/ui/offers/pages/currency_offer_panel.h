@@ -1,7 +1,8 @@
 #pragma once
 #include "ui/offers/popups/pop_up_panel_base.h"
 
-/// The pages V1 to V4, which sell amounts of coins, food and bucks. Each shows the currencies that its template has.
+/// The offer pages V1 to V4, which sell amounts of coins, food and bucks. Each page shows the currencies for which its
+/// template has labels.
 class CurrencyOfferPanel : public PopUpPanelBase {
 public:
     static void Describe(Fields<CurrencyOfferPanel>& f);

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// No item has room for more.
+/// Returns the item's first two materials: no item has room for more.
 auto ShownMaterials(const FirstPaymentItemData& item) {
     return item.MSid | std::views::take(2);
 }

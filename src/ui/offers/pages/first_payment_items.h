@@ -8,8 +8,8 @@
 
 class IncomePanel;
 
-/// Base of the items of an offer for the first payment. Each is bought by itself and then shows that it is sold; with
-/// the last one the offer ends.
+/// Base of the items of an offer for the first payment. Each item is bought by itself and then shows that it is sold;
+/// the offer ends with the last item.
 class FirstPaymentItemBase : public Component {
 public:
     void Initialize(OfferState& offer, std::size_t itemNo);
@@ -35,14 +35,14 @@ private:
     Checkout _checkout;
 };
 
-/// Bucks together with a building, or with up to two materials.
+/// An item of an offer for the first payment: bucks together with a building, or with up to two materials.
 class FirstPaymentItem : public FirstPaymentItemBase {
 public:
     void ToggleIncomePanel();
     static void Describe(Fields<FirstPaymentItem>& f);
 
 private:
-    /// For one `FirstPaymentViewType`.
+    /// The item's look in an offer of one `FirstPaymentViewType`.
     struct Look {
         std::string Back, SoldOut;  // sprites
         Color Divisor;
@@ -60,14 +60,15 @@ private:
     std::vector<Ref<Label>> _rewardTexts;
     Ref<Label> _discount, _bucksQnText, _rewardUnitText, _incomePanelTitleText;
     Ref<IncomePanel> _incomePanel;
-    int _unitSid = 0;  // 0: it holds no building
+    int _unitSid = 0;  // 0 for an item without a building
 };
 
-/// A heap of one currency, the larger the further right it stands.
+/// An item of an offer for the first payment: a heap of one currency. The further right the item stands, the larger the
+/// heap.
 class FoodCoinBucksSubpanel : public FirstPaymentItemBase {
 public:
     enum class Currency { Food, Coins, Bucks };
-    /// That of the item's first material.
+    /// Returns the currency of the item's first material.
     static Currency CurrencyOf(const FirstPaymentItemData& item);
     static void Describe(Fields<FoodCoinBucksSubpanel>& f);
 

@@ -3,13 +3,13 @@
 
 class FirstPaymentItemBase;
 
-/// Base of the two pages for the first payment, whose items have buttons of their own.
+/// Base of the two offer pages for the first payment, whose items have buttons of their own.
 class FirstPaymentPanelBase : public PopUpPanelBase {
 public:
     static void Describe(Fields<FirstPaymentPanelBase>& f);
 
 protected:
-    /// Fills as many views as the offer has items.
+    /// Shows as many item cards as the offer has items.
     void Fill() override;
     const FirstPayment& Payment() const { return OfferState->OriginData.FirstPayment; }
 
@@ -19,7 +19,7 @@ private:
     std::vector<Ref<FirstPaymentItemBase>> _items;
 };
 
-/// Someone of the town presents one or two items, on blue or on gold.
+/// The page for the first payment on which somebody from the town presents one or two items, on blue or on gold.
 class PopUpOfferFirstPayment : public FirstPaymentPanelBase {
 public:
     Routine LoadDependency() override;
@@ -30,7 +30,7 @@ private:
     Ref<Image> _personage;
 };
 
-/// Three heaps of one currency, in that currency's colour.
+/// The page for the first payment with three heaps of one currency, in that currency's colour.
 class FoodCoinBucksPopupPanel : public FirstPaymentPanelBase {
 public:
     static void Describe(Fields<FoodCoinBucksPopupPanel>& f);

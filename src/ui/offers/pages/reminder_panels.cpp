@@ -13,7 +13,7 @@
 void BankSalePopupPanel::Fill() {
     const Ref<BankState> sale = OfferManager::Bank().Sales().Bucks;
     _saleInformer->InitializeTimer(sale ? sale->SecondsLeft() : 0);
-    if (sale) sale->SaveData.SetReviewed(true);  // so that it does not open by itself again
+    if (sale) sale->SaveData.SetReviewed(true);  // so that the page does not open by itself again
 }
 
 bool BankSalePopupPanel::HasEnded() const {

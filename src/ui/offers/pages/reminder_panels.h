@@ -1,9 +1,9 @@
 #pragma once
 #include "ui/offers/popups/pop_up_panel_base.h"
 
-// Pages that sell nothing themselves: their button leads to where it is sold.
+// Offer pages that sell nothing themselves: their button leads to the bank or to the piggy bank.
 
-/// Tells of the sale of bucks. Black Friday is another template for it.
+/// The page that announces the bank's sale of bucks. For Black Friday the page has a template of its own.
 class BankSalePopupPanel : public PopUpPanelBase {
 public:
     bool HasEnded() const override;
@@ -14,7 +14,7 @@ private:
     void Fill() override;
 };
 
-/// Tells of the piggy bank.
+/// The page that announces the piggy bank.
 class PiggyBankPopupPanel : public PopUpPanelBase {
 public:
     bool HasEnded() const override;

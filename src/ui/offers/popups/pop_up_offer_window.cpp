@@ -22,7 +22,8 @@ PopUpPrefabType FirstPaymentToPrefabType(FirstPayment::FirstPaymentViewType view
 std::vector<PopUpOfferWindow::WantedPage> PopUpOfferWindow::WantedPages(int requestedId) {
     using Type = OffersDataItem::Type;
     OffersService::List offers = OfferManager::Offers().GetOffersMainUiBubblePanel();
-    // One that opens by itself names no world, and so has no icon on the main screen.
+    // Adds the requested offer where the list lacks it: an offer that opens by itself names no world, and so has no
+    // icon on the main screen.
     OfferState* requested = OfferManager::Offers().GetById(requestedId);
     if (requested && requested->OriginData.OfferType == Type::PopUp && requested->State() == IntervalState::Current &&
         std::ranges::count(offers, requested) == 0)
@@ -47,7 +48,7 @@ std::vector<PopUpOfferWindow::WantedPage> PopUpOfferWindow::WantedPages(int requ
 }
 
 Routine PopUpOfferWindow::LoadDependency(Ref<Params> params) {
-    DestroyPages();  // it may have been hidden instead of closed
+    DestroyPages();  // the window may have been hidden instead of closed
     for (std::size_t i = 0; i < _atlasReferences.size(); ++i)
         co_await AddressableManager::LoadAtlas(&_atlasReferences[i], AssetKey());
     const std::vector<WantedPage> pages = WantedPages(params ? params->OfferId : 0);
@@ -59,7 +60,7 @@ Routine PopUpOfferWindow::LoadPanel(WantedPage page) {
     if (prefab == _popUpPanelPrefabs.end()) co_return;
     const Ref<PopUpPanelBase> panel = Templates::Get().Create<PopUpPanelBase>(prefab->Template, _panelParent.Get());
     if (!panel) co_return;
-    _panelInstants.push_back(panel);  // before anything can fail, so that the closing finds it
+    _panelInstants.push_back(panel);  // before anything can fail, so that the page is destroyed when the window closes
     panel->GetObject().Name = fmt::format("offer{}", page.OfferId);
     panel->PrefabType = page.Kind;
     panel->OfferState = page.State;
@@ -80,7 +81,7 @@ void PopUpOfferWindow::Initialize(Params* params) {
 
 void PopUpOfferWindow::ShowPages(std::optional<int> offerId) {
     HorisontalScrollWithDots::Params pages;
-    int first = offerId ? -1 : 0;  // which the carousel takes for its last page
+    int first = offerId ? -1 : 0;  // -1 stands for the carousel's last page
     for (const auto& panel : _panelInstants) {
         if (first < 0 && panel->PopUpId == offerId) first = int(pages.List.size());
         pages.List.emplace_back(panel.Get());
@@ -98,10 +99,10 @@ void PopUpOfferWindow::Show() {
     if (PopUpPanelBase* page = PageInView()) page->InitializeDashboard();
 }
 
-/// An offer whose time is over, or that has been sold, takes only its page with it if another one is in view.
+/// Takes out the pages of offers that are over or sold. If such a page is in view, the whole window closes.
 void PopUpOfferWindow::Refresh() {
     const PopUpPanelBase* inView = PageInView();
-    if (!inView) return;  // they are being loaded
+    if (!inView) return;  // the pages are being loaded
     if (inView->HasEnded()) return CleanUp();
     const auto hasEnded = [](const auto& panel) { return panel->HasEnded(); };
     const auto ended = std::ranges::stable_partition(_panelInstants, std::not_fn(hasEnded));
@@ -111,7 +112,7 @@ void PopUpOfferWindow::Refresh() {
     ShowPages(inView->PopUpId);
 }
 
-/// The page stays in sight while the window fades.
+/// Destroys the pages only now, so that the page in view stays in sight while the window fades.
 void PopUpOfferWindow::OnClosed() {
     DestroyPages();
 }

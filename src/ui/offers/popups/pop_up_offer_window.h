@@ -14,18 +14,18 @@ enum class PopUpPrefabType;
 
 struct PopUpOfferWindowParams : IWindowParams {
     explicit PopUpOfferWindowParams(int offerId) : OfferId(offerId) {}
-    int OfferId;  // whose page is shown first
+    int OfferId;  // the offer whose page is shown first
 };
 
-/// A carousel of all that is offered now: for the first payment, the piggy bank, the bank's sale, and pop-up offers.
-/// Its template names a template for each kind of page; pages are made at each opening, once the window's atlases are
-/// there.
+/// The window with a carousel of all current offers: those for the first payment, the piggy bank, the bank's sale, and
+/// pop-up offers. The window's template names a template for each kind of page; the pages are made each time the window
+/// opens, once its atlases are loaded.
 class PopUpOfferWindow : public Window<PopUpOfferWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
     void Refresh() override;
-    /// The softened city behind the pages.
+    /// The blurred city behind the pages.
     Graphic& Blur() const { return *_blur; }
     static void Describe(Fields<PopUpOfferWindow>& f);
 
@@ -45,7 +45,7 @@ private:
     struct WantedPage {
         PopUpPrefabType Kind;
         int OfferId;
-        Ref<OfferState> State{};  // the piggy bank and the bank's sale have none
+        Ref<OfferState> State{};  // null for the piggy bank and the bank's sale
     };
     static std::vector<WantedPage> WantedPages(int requestedId);
     Routine LoadPanel(WantedPage page);

@@ -8,7 +8,7 @@ struct RecipeInfoParams;
 
 // Small parts of the pages that sell a building.
 
-/// A stand that moves up to the foot of the picture on it.
+/// The stand under a building's picture. It can move up to the building's foot.
 class UnitStandSetter : public Component {
 public:
     float SizeMarginMin = -50, SizeMarginMax = 100;
@@ -21,11 +21,12 @@ private:
     Ref<Image> _unitBase;
 };
 
-/// Says what is good about the offer: its price, or what the building brings.
+/// Says what is good about a building's offer: the price, or what the building brings.
 class UnitSaleDescription : public Component {
 public:
     void Initialize(const PopUpOfferData& data);
-    /// "Fully built: 30% more workers"; empty for an offer that boasts of its price.
+    /// Returns what the building brings, such as "Fully built, with all its workers"; empty for an offer that boasts of
+    /// its price.
     static std::string GainText(const PopUpOfferData& data);
     static void Describe(Fields<UnitSaleDescription>& f);
 

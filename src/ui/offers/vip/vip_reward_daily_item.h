@@ -3,7 +3,7 @@
 #include "engine/ui/label.h"
 #include "ui/offers/vip/vip_reward_service.h"
 
-/// One day's gift, which counts up to what the new status makes of it.
+/// One day's gift in the VIP window. Its amount counts up to what the new VIP status gives.
 class VipRewardDailyItem : public Component {
 public:
     void Initialize(const VipRewardService::VipRewardDailyItemData& data);

@@ -8,7 +8,7 @@
 /// Works out what the player's VIP status has brought.
 namespace VipRewardService {
 
-/// One day of the calendar, before this status and with it.
+/// One day of the calendar of daily gifts: its amount before the current VIP status, and with it.
 struct VipRewardDailyItemData {
     std::string Title;
     int RewardAmountFrom = 0, RewardAmountTo = 0;
@@ -19,12 +19,12 @@ struct VipRewardPanelData {
     std::vector<VipRewardDailyItemData> VipRewardDailyItemDatas;
     int CurrentVipStatus = 0;
     std::string TitleLocale, VipInitialHintText, VipButtonText, ButtonLocale;
-    /// Both are empty for a status that gives no building.
+    /// `BuildingRewardAction` and `BuildingSprite` are empty for a status that gives no building.
     std::function<void()> BuildingRewardAction;
     Ref<const Sprite> BuildingSprite;
 };
 
-/// Throws `std::out_of_range` for status 0, and for one that the calendar does not know.
+/// Throws `std::out_of_range` for VIP status 0, and for a status that the calendar of daily gifts does not know.
 VipRewardPanelData GetParams();
 
 }  // namespace VipRewardService

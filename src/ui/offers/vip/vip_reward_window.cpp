@@ -29,7 +29,7 @@ void VipRewardPanel::ShowStatus(int status) {
 void VipRewardPanel::CloseWindow() {
     AudioManager::SfxPlayer.Play("RewardFx");
     _rewardFlyAway.Complete();  // a building on its way still arrives
-    _appear.Complete();         // the days stand where they stood
+    _appear.Complete();         // the days' gifts are back in their places
     Clear();
 }
 
@@ -71,7 +71,7 @@ void VipRewardPanel::SetupPresentFlySequence() {
     _animationState = AnimationState::PresentFlyTo;
     _fakePresent->SetActive(false);
     _present->SetActive(true);
-    Object& box = *_present->Children().front();  // it hops inside of what is shaken
+    Object& box = *_present->Children().front();  // the box hops inside the present, which is shaken
     _presentFly.Insert(0, MoveAlong(_present, _presentPath, 3.5f).Ease(Ease::OutCubic))
         .Insert(0, ScaleTo(_present, 2, 3.5f))
         .Insert(1.5f, FadeTo(_topFaderImage, 0.75f, 2))

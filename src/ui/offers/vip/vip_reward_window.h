@@ -8,8 +8,9 @@
 class Label;
 class VipRewardDailyItem;
 
-/// Shows the status and what it adds to the daily gifts. Where it gives a building, a present flies in and turns into
-/// that, which a tap sends to the stock. A tap beside it skips one stage.
+/// Shows the player's VIP status and what it adds to the daily gifts. If the status gives a building, a present flies
+/// in and turns into the building, and a tap sends the building to the stock. A tap beside it skips one stage of the
+/// animation.
 class VipRewardPanel : public Component {
 public:
     void Initialize();
@@ -32,9 +33,9 @@ private:
     Ref<Image> _firstVipStatusNumberImage, _secondVipStatusNumberImage, _building, _backImage, _topFaderImage;
     Ref<Object> _fakePresent, _present, _topGlow;
     Ref<CanvasGroup> _vipRewardGroup, _vipBankSubpanelGroup;
-    std::vector<Vec2> _presentPath, _buildingPath;  // from where each of them begins
+    std::vector<Vec2> _presentPath, _buildingPath;  // the points that the present and the building fly through
 
-    std::function<void()> _buildingRewardAction;  // until it is given
+    std::function<void()> _buildingRewardAction;  // gives the building; empty once that is done
     bool _isNeedPresent = false;
     AnimationState _animationState = AnimationState::AppearIncrement;
     Sequence _appear, _presentFly, _hidePresent, _rewardFlyAway;

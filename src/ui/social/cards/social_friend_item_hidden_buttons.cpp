@@ -50,7 +50,7 @@ void SocialFriendItemHiddenButtons::OnScrollValueChange(Vec2 position) {
 }
 
 void SocialFriendItemHiddenButtons::OnFingerMoved() {
-    // No finger that presses one of its buttons keeps quite still.
+    // Hides the buttons only for a finger beside them, since no finger that presses a button keeps quite still.
     const Vec2 finger = GetObject().GetAbove<Canvas>()->FromScreen(InteractionSystem::Input().Position());
     if (!Get<RectTransform>()->Contains(finger)) Hide();
 }

@@ -8,7 +8,7 @@
 class SocialFriendsItem;
 class TabItemToggle;
 
-/// The further buttons that a card's three dots bring up. All cards of a list share one.
+/// The further buttons that the three dots on a player's card bring up. All cards of a list share one set.
 class SocialFriendItemHiddenButtons : public Component {
 public:
     struct ConfigData {
@@ -18,7 +18,7 @@ public:
     };
     struct Params {
         std::function<void()> BeforeViewProfile{};
-        SocialTab TabIdToBack = SocialTab::FriendsTab;  // from a profile that it has opened
+        SocialTab TabIdToBack = SocialTab::FriendsTab;  // the tab to which the way back from a profile leads
         std::function<void(const std::string& playerId)> OnRemove{};
     };
 
@@ -26,9 +26,9 @@ public:
     void Show(const SocialFriendsItem& card);
     void Hide();
     void CleanUp();
-    /// Whose card it was last opened on.
+    /// Returns the id of the player on whose card the buttons were last opened.
     const std::string& PlayerId() const { return _playerId; }
-    /// It closes when its list is scrolled.
+    /// Hides the buttons when the list of cards is scrolled.
     void OnScrollValueChange(Vec2 position);
 
     void ShareProfile();
@@ -48,6 +48,6 @@ private:
     Ref<TabItemToggle> _playerProfileEditToggle;
     float _offsetSensitive = 0.015f, _yOffset = 1;
     Params _params;
-    std::string _playerId;  // of the card that it was last opened on
+    std::string _playerId;  // the player on whose card the buttons were last opened
     Subscription _fingerMoves = 0;
 };

@@ -4,7 +4,7 @@
 
 void SocialFriendItemVisibleButtons::SetConfig(const ConfigData& config) {
     _visit->GetObject().SetActive(config.IsCanVisit);
-    _visit->SetInteractable(!PlayState::IsTutorialActive());  // nobody leaves in the middle of a lesson
+    _visit->SetInteractable(!PlayState::IsTutorialActive());  // nobody leaves in the middle of a tutorial
     _alreadyVisiting->SetActive(config.IsAlreadyVisiting);
     Send->GetObject().SetActive(config.IsCanSendFriendRequest);
     _alreadySent->SetActive(config.IsInviteAlreadySent);

@@ -14,9 +14,9 @@ public:
 
     Ref<Button> Send, Accept, Decline;
 
-    /// Those that it shows can be used.
+    /// Shows the buttons and notes that `config` names, and makes the buttons usable again.
     void SetConfig(const ConfigData& config);
-    /// The note that the request was sent takes the place of its button.
+    /// Shows the note that a friend request was sent, in place of the button that sends it.
     void SetSendFriendRequestSuccessTextActive();
 
     static void Describe(Fields<SocialFriendItemVisibleButtons>& f);

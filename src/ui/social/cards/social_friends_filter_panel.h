@@ -6,7 +6,8 @@ class SocialFriendsItemScroll;
 /// Two check boxes that leave only the friends from the social network on the list, or only those from the game.
 class SocialFriendsFilterPanel : public Component {
 public:
-    /// The first time, somebody who is not connected sees the network's empty list, and with it the reward.
+    /// Chooses the social network's filter at the first opening for a player who is not connected: in place of the
+    /// empty list they see the reward for connecting.
     void InitFocusOnFacebookReward();
     void ClearAllFilters() { _toggleGroup->SetAllOff(); }
 

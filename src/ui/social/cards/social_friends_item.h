@@ -14,24 +14,26 @@ class ProfileLook;
 /// Where the player knows somebody from: the game, or the social network.
 enum class FriendshipSource { Random, Facebook };
 
-/// A player's card in the friends window. The tab that shows it chooses its buttons.
+/// A player's card in the friends window. The tab that shows the card chooses its buttons.
 class SocialFriendsItem : public Component {
 public:
-    /// Gets the player's id, since the card may show somebody else by the time that the server answers.
+    /// Called when the server has answered a card's button. Gets the player's id, since the card may show somebody else
+    /// by then.
     using Action = std::function<void(const std::string& playerId)>;
     struct Params {
         PlayerProfile Profile;
         ::FriendshipSource FriendshipSource = ::FriendshipSource::Random;
         SocialFriendItemVisibleButtons::ConfigData VisibleButtonsConfig{};
-        std::optional<SocialFriendItemHiddenButtons::ConfigData> HiddenButtonsConfig{};  // none: no three dots
+        std::optional<SocialFriendItemHiddenButtons::ConfigData> HiddenButtonsConfig{};  // none: no dots on the card
         Ref<SocialFriendItemHiddenButtons> HiddenButtons{};
         Action AcceptFriendRequest{}, DeclineFriendRequest{};  // when the server has the message
     };
 
     void Initialize(Params params);
-    /// Then it can be left alone, with a button that waits for the server's answer.
+    /// True if the card already looks like this. Then it can be left alone, with a button that waits for the server's
+    /// answer.
     bool Shows(const Params& params) const;
-    /// Lets it jump and glow.
+    /// Lets the card jump and glow.
     void PointOnCard();
 
     const std::string& Id() const { return _params.Profile.Id; }
@@ -44,7 +46,7 @@ public:
 
 private:
     using Message = void (FriendshipService::*)(const std::string&, std::function<void()>, std::function<void()>);
-    /// The button rests until the server has answered.
+    /// Sends a message about the friendship. The button takes no taps until the server has answered.
     void Send(Message message, Button& button, Action onComplete);
     void LoadFacebookAvatar();
 

@@ -8,7 +8,7 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/social/cards/social_friends_item.h"
 
-/// A list of players that can be filtered, with their number above it. A player gets his card when he first comes into
+/// A list of players that can be filtered, with their number above it. A player gets a card when they first come into
 /// view, and only cards in view are active, so a long list opens and scrolls like a short one.
 class SocialFriendsItemScroll : public Component {
 public:
@@ -23,11 +23,11 @@ public:
 
     /// Adds the players and goes to the top.
     void Initialize(Params params);
-    /// Those who are listed already stay where they are, and say what is new about them; new ones come last. Filters
-    /// hold for all.
+    /// Lists these players instead. Players who are listed already keep their places, with cards that are up to date;
+    /// new players come last. Filters hold for all of them.
     void Reinitialize(Params params);
     void RemoveItem(const std::string& playerId);
-    /// Filters stay, and no event is raised.
+    /// Empties the list. Filters stay, and no event is raised.
     void CleanUp();
     bool IsInitialized() const { return _isInitialized; }
 
@@ -37,14 +37,14 @@ public:
 
     /// Brings the player's card to the top and points at it.
     void ScrollDownOnActive(const std::string& playerId);
-    /// Null beyond the list's end.
+    /// Returns the card at this place of the list; null beyond the list's end.
     SocialFriendsItem* GetFriendItem(std::size_t index);
-    /// How many pass the filters.
+    /// Returns how many players pass the filters.
     int ActiveItemsCount() const;
     bool IsEmpty() const { return ActiveItemsCount() == 0; }
-    /// The player is listed, and passes the filters.
+    /// True if the player is listed and passes the filters.
     bool Shows(const std::string& playerId) const;
-    /// The filters keep somebody from sight.
+    /// True if the filters hide any player.
     bool HidesSomebody() const { return ActiveItemsCount() < std::ssize(_rows); }
     ScrollView& ScrollRect() const { return *_scrollRect; }
 

@@ -6,12 +6,12 @@
 class SocialFriendsItemScroll;
 class SocialFriendsSearchPanel;
 
-/// The search field above a list of players. It answers from `Initialize` to `CleanUp`.
+/// The search field above a list of players. The field works from `Initialize` to `CleanUp`.
 class SocialFriendsSearchItemBase : public Component {
 public:
     void Initialize();
     void CleanUp();
-    /// Also with blanks alone.
+    /// True also if the field holds nothing but blanks.
     bool IsEmpty() const { return _filtrateKeyText->TypedText().empty(); }
 
     static void Describe(Fields<SocialFriendsSearchItemBase>& f);
@@ -19,7 +19,7 @@ public:
 protected:
     void OnCreate() override;
     virtual void OnSubmit(const std::string& key) = 0;
-    /// The player has left the field empty.
+    /// Called when the player has left the search field empty.
     virtual void OnEmptied() = 0;
 
     Ref<InputFieldIndicator> _filtrateKeyText;
@@ -30,7 +30,7 @@ private:
     bool _isListening = false;
 };
 
-/// Leaves those on the list whose names contain the key.
+/// A search field that leaves only those players on the list whose names contain the key.
 class SocialFriendsSearchItemByFilter : public SocialFriendsSearchItemBase {
 public:
     static void Describe(Fields<SocialFriendsSearchItemByFilter>& f);
@@ -43,7 +43,7 @@ private:
     Ref<SocialFriendsItemScroll> _scroll;
 };
 
-/// Has the search tab ask the server for the key.
+/// A search field that has the search tab ask the server for players.
 class SocialFriendsSearchItemByServer : public SocialFriendsSearchItemBase {
 protected:
     void OnSubmit(const std::string& key) override;

@@ -3,7 +3,8 @@
 
 class SyncMessagesIndicator;
 
-/// The group of the three lists of players. Choosing it opens the friends and looks for new messages.
+/// The group of the three tabs that list players. Choosing the group opens the list of friends and fetches new
+/// messages.
 class FriendsPanel : public TabItemPanel {
 public:
     void Initialize() override;

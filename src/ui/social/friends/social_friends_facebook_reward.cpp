@@ -11,9 +11,9 @@ void SocialFriendsFacebookReward::Initialize() {
     _value->SetText("x" + std::to_string(FacebookManager::ConnectRewardBucks));
 }
 
-/// The button stays, for whoever cancels and thinks again.
+/// Logs in to the social network. The button stays usable, for players who cancel and think again.
 void SocialFriendsFacebookReward::OnConnectFacebook() {
-    FacebookManager::LoginCompleted().Unsubscribe(this);  // of a login that has failed
+    FacebookManager::LoginCompleted().Unsubscribe(this);  // left over from a login that has failed
     FacebookManager::LoginCompleted().Subscribe(this, [this] { OnConnectFacebookSuccess(); });
     FacebookManager::ActivateForReward();
 }

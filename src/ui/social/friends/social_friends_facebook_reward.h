@@ -15,5 +15,5 @@ private:
     Ref<Image> _icon;
     Ref<Label> _value;
     Ref<Button> _button;
-    Event<> _connectFacebookSuccess;  // the bucks have landed
+    Event<> _connectFacebookSuccess;  // raised when the bucks have landed
 };

@@ -9,7 +9,8 @@
 #include "ui/social/friends/sync_messages_indicator.h"
 
 namespace {
-/// While the line is being checked, as after each return, nobody knows yet.
+/// True if the game is known to be offline. Nobody knows while the connection is being checked, as after each return to
+/// the game.
 bool IsOffline() {
     return InternetReachabilityManager::Status() == NetStatus::Offline;
 }
@@ -41,7 +42,7 @@ void SocialFriendsListPanel::Initialize() {
                                             : LookForConnection();
 }
 
-/// The last check may be a minute old, and the connection back since.
+/// Checks the connection anew: the last check may be a minute old, and the connection back since.
 void SocialFriendsListPanel::LookForConnection() {
     const auto reload = [panel = Ref<SocialFriendsListPanel>(this)] {
         if (panel) panel->ReloadUnlessSearching();
@@ -53,7 +54,7 @@ void SocialFriendsListPanel::LookForConnection() {
     InternetReachabilityManager::CheckServerConnection(reload, tell, false, false);
 }
 
-/// An answer that was lost leaves out players whom the badge counts.
+/// Asks the server for missing players: an answer that was lost leaves out players whom the badge counts.
 Routine SocialFriendsListPanel::AskForMissing(Ref<SocialFriendsListPanel> panel) {
     FriendListRequestService& server = SocialDataManager::FriendListRequest();
     const auto known = [] {

@@ -8,8 +8,8 @@
 
 class SyncMessagesIndicator;
 
-/// Base of the three tabs that list players ("parts/social/list_tab"). While the player looks at the profile of one of
-/// them, the list stays as it is and goes on following its changes.
+/// Base of the three tabs that list players ("parts/social/list_tab"). While the player looks at a profile opened from
+/// the list, the list is kept and goes on following changes.
 class SocialFriendsListPanel : public TabItemPanel {
 public:
     void SetPlayerId(const std::string& id) override { _focusedPlayerId = id; }
@@ -25,22 +25,22 @@ protected:
 
     virtual SocialFriendsItemScroll::Params GetParams() = 0;
     virtual bool IsFilledOffline() const { return true; }
-    /// Somebody else is about to fill it.
+    /// True while the list waits for a search that will fill it.
     virtual bool IsAwaitingAnswer() const { return false; }
-    /// Tells that who belongs on the list has changed; null for a list that does not follow.
+    /// Returns the event that is raised when other players belong on the list; null for a list that follows no changes.
     virtual Event<>* ListChanged() const { return nullptr; }
     /// Shows or hides what stands around the list.
     virtual void OnItemCountChange() = 0;
     virtual void Clear();
     void ReloadScroll();
     void TellWhyEmpty(bool isOffline);
-    /// For whom the list is empty without a filter.
+    /// Sets the text for a list that is empty though nothing is filtered out.
     void SetEmptyText(const char* key) { _emptyTextKey = key; }
 
-    /// Its three dots offer a visit and the profile.
+    /// Returns a player's card, whose three dots offer a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;
     SocialFriendsItem::Action RemoveItemAction() const;
-    /// There is something to filter, or a filter to take back.
+    /// True if there is something to filter, or a filter to take back.
     bool IsFilterUseful() const { return !_scroll->IsEmpty() || !_search->IsEmpty(); }
 
     Ref<SocialFriendsItemScroll> _scroll;

@@ -5,7 +5,8 @@
 #include "ui/social/tabs/tab_panel.h"
 
 SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
-    // The service announces requests that come and friends that are made, but not whom the player has declined.
+    // Takes answered players off the list here, since the service announces new requests and new friends, but no
+    // declined requests.
     const auto answered = [remove = RemoveItemAction(),
                            tabs = Ref<TabPanel>(GetObject().GetAbove<TabPanel>())](const std::string& id) {
         remove(id);

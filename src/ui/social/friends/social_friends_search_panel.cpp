@@ -13,7 +13,7 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     _request = request;
     _scroll->CleanUp();
     _scrollContentEmpty->GetObject().SetActive(false);
-    // What an earlier key finds is of no interest any more.
+    // Waits for an earlier search to end, and drops what it has found.
     co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));
@@ -74,7 +74,7 @@ void SocialFriendsSearchPanel::SetTutorialState(const SocialTutorialParams& para
     if (params.State != TutorialSocialState::OnFindFriendTap) return;
     if (SocialFriendsItem* first = _scroll->GetFriendItem(0)) {
         Object &card = first->GetObject(), &button = first->SendButton();
-        Object& shown = button.IsActive() ? button : card;  // who was asked before has no button
+        Object& shown = button.IsActive() ? button : card;  // a player who was asked before has no button
         UISystem::UiRaycastBlocker().UiBlockAllExcept(false, params.ClickCallback, RaycastBlocker::BlockMode::UiMode,
                                                       {&shown, &card});
     } else if (params.ClickCallback) {

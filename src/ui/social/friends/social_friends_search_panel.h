@@ -8,9 +8,9 @@ class SocialFriendsSearchPanel : public SocialFriendsListPanel {
 public:
     SocialFriendsSearchPanel() : SocialFriendsListPanel(SocialTab::FriendsSearch, NobodyProposed) {}
 
-    /// The player has emptied the search field. Whom it has found stays.
+    /// Ends the search once the player has emptied the search field. Players who were found stay listed.
     void EndSearch();
-    /// Empties the list, asks the server and lists whom it has found.
+    /// Empties the list, asks the server for players with this name or id, and lists whom it has found.
     Routine SearchRequest(std::string key);
 
     void SetPlayerId(const std::string& /*id*/) override {}
@@ -21,7 +21,7 @@ protected:
     SocialFriendsItemScroll::Params GetParams() override {
         return _hasSearched ? GetSearchedParams() : GetRandomParams();
     }
-    /// Who has become a friend meanwhile is no stranger any more.
+    /// Returns the event for changes among the friends: a player who becomes a friend leaves the list of strangers.
     Event<>* ListChanged() const override;
     void Clear() override;
     bool IsAwaitingAnswer() const override { return !_request.expired(); }

@@ -11,7 +11,7 @@ void SyncMessagesIndicator::OnUpdate() {
 }
 
 void SyncMessagesIndicator::OnDisable() {
-    // The run ends here, but its request goes on, and the messages that it brings count.
+    // Hides the spinner, whose routine ends here. The request goes on, and the messages that it brings count.
     if (_indicator) _indicator->GetObject().SetActive(false);
 }
 

@@ -9,7 +9,7 @@ class SyncMessagesIndicator : public Component {
 public:
     Event<> SyncCompleted;
 
-    /// Unless it is at work already.
+    /// Fetches the messages, unless they are being fetched already.
     void StartSync();
 
     static void Describe(Fields<SyncMessagesIndicator>& f);
@@ -24,6 +24,6 @@ private:
     Ref<ScrollView> _scroll;
     Ref<RotateByDegree> _indicator;
     float _contentAnchorPosYForSync = -140;
-    float _maxCooldownDelay = 1;  // the least time that the spinner is seen
+    float _maxCooldownDelay = 1;  // the least time for which the spinner is seen, in seconds
     RoutineHandle _run;
 };

@@ -15,7 +15,7 @@ void CustomProfileElementTip::OnPointerDown(int sid, const RectTransform& target
 }
 
 void CustomProfileElementTip::SetPosition(const RectTransform& target) {
-    // It is no child of the item, since the list would cut it off.
+    // The tip is no child of the item, since the list would cut it off.
     Get<RectTransform>()->Rebuild();
     GetObject().SetWorldPosition(target.WorldBounds().Center() + Vec2(0, 30));
 }

@@ -17,7 +17,7 @@ void PlayerProfileEditPanel::Apply() {
 }
 
 void PlayerProfileEditPanel::SaveAndReturn() {
-    // A name that was refused would go without a word.
+    // Keeps the editor open for a name that was refused, which would otherwise be lost without a word.
     if (!_editName->IsEmpty() && !_editName->IsValid()) return _editName->ShakeCross();
     UserManager::MyProfile().ApplyChanges(*_playerProfileEdit);
     Return();
@@ -26,16 +26,17 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
     // The name field takes the tutorial on by itself, once it has a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
-    // From here on a refused name is dropped with each step: it would keep the last one from keeping anything.
+    // From this step of the tutorial on, each step drops a refused name, which would keep the last step from saving
+    // anything.
     if (params.State >= TutorialSocialState::OnChangeName) _editName->Initialize();
-    // Whoever has thought about his name for longer than the lesson waits may still enter it.
+    // Players who have thought about their name for longer than the tutorial waits may still enter it.
     if (params.State == TutorialSocialState::OnChangeName)
         UISystem::UiRaycastBlocker().LetThrough(_editName->GetObject());
     if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);
 }
 
 TabItemToggle::Params PlayerProfileEditPanel::GetTabItemToggleData() const {
-    return {.Title = "Ред. Профиля (Невидимая)"};  // its tab shows a pencil instead
+    return {.Title = "Ред. Профиля (Невидимая)"};  // the tab shows a pencil instead
 }
 
 void PlayerProfileEditPanel::Describe(Fields<PlayerProfileEditPanel>& f) {

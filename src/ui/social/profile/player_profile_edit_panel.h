@@ -6,15 +6,15 @@
 
 class SocialProfileEditName;
 
-/// The group in which the player dresses his card. The name field and the pickers change a copy of the profile, which
-/// counts only once it is applied.
+/// The group of tabs in which the player changes the look of their card. The name field and the pickers change a copy
+/// of the profile, which counts only once the player saves it.
 class PlayerProfileEditPanel : public TabItemPanel {
 public:
-    /// Begins an edit, unless one runs since the group was last chosen.
+    /// Makes the copy of the profile, unless that has been done since the group was last chosen.
     void InitializeItem();
-    /// The copy, after `InitializeItem`. Whoever changes it calls `Apply`.
+    /// Returns the copy of the profile, which `InitializeItem` has made. Whoever changes the copy calls `Apply`.
     PlayerProfile& PlayerProfileEdit() { return *_playerProfileEdit; }
-    /// Shows the copy on the preview card.
+    /// Shows the copy of the profile on the preview card.
     void Apply();
 
     void SetTutorialState(const SocialTutorialParams& params) override;

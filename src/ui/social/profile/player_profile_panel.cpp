@@ -11,7 +11,8 @@
 
 namespace {
 
-/// A stranger whose profile has not come has only his id.
+/// Returns the profile of the player with this id, or the player's own for "". A stranger whose profile has not come
+/// has only an id.
 PlayerProfile ProfileToShow(const std::string& id) {
     if (id.empty()) return UserManager::MyProfile().Data();
     if (const PlayerProfile* known = SocialDataManager::PlayerProfiles().GetById(id)) return *known;

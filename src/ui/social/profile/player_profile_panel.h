@@ -4,17 +4,18 @@
 #include "ui/social/cards/social_friends_item.h"
 #include "ui/social/tabs/tab_item_panel.h"
 
-/// The group that shows one player's card, the player's own unless another was asked for. It leads on to his numbers.
+/// The group of tabs that shows one player's card, the player's own unless another was asked for. It leads on to the
+/// tab with that player's statistics.
 class PlayerProfilePanel : public TabItemPanel {
 public:
-    /// Fills the card, unless it shows somebody since the group was last chosen.
+    /// Fills the card, unless that has been done since the group was last chosen.
     void InitializeItem();
-    /// The player's own card follows what he becomes.
+    /// Brings the card up to date if it is the player's own.
     void RefreshItem();
-    /// After `InitializeItem`.
+    /// Returns the profile on the card, once `InitializeItem` has filled it.
     const ::PlayerProfile& PlayerProfile() const { return *_playerProfile; }
     bool IsProfilePanelByMe() const;
-    /// The card can no longer be seen.
+    /// Called when the card can no longer be seen.
     void OnPageLeft() { _hiddenButtons->CleanUp(); }
 
     void SetPlayerId(const std::string& id) override { _displayedPlayerProfileId = id; }
@@ -33,8 +34,8 @@ private:
     Ref<SocialFriendsItem> _profileItem;
     Ref<SocialFriendItemHiddenButtons> _hiddenButtons;
     Ref<Object> _editButton;
-    Ref<NotificationCounter> _editNews;  // new things to wear wait behind that button
-    int _shownNews = -1;                 // the number on it: it pulses when that changes
+    Ref<NotificationCounter> _editNews;  // on the edit button: how many avatars and the like are new
+    int _shownNews = -1;                 // the number on that badge, which pulses when it changes
     std::optional<::PlayerProfile> _playerProfile;
-    std::string _displayedPlayerProfileId;  // of whom the card is to show next; "": the player
+    std::string _displayedPlayerProfileId;  // whom the card is to show next; "" for the player
 };

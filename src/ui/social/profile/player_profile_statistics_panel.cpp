@@ -47,7 +47,7 @@ void PlayerProfileStatisticsPanel::Refresh() {
     const Rows rows = GetStatisticsParams(_profilePanel->PlayerProfile().Statistics);
     const auto items = _statisticsItemScroll.Items();
     if (items.size() != rows.size()) return _statisticsItemScroll.Initialize(rows);
-    for (std::size_t i = 0; i < rows.size(); ++i) items[i]->Initialize(rows[i]);  // where it stands
+    for (std::size_t i = 0; i < rows.size(); ++i) items[i]->Initialize(rows[i]);  // without moving the list
 }
 
 void PlayerProfileStatisticsPanel::CleanUp() {

@@ -8,7 +8,7 @@
 
 class PlayerProfilePanel;
 
-/// One of a player's numbers, with what it counts.
+/// One row of a player's statistics: a number, and what it counts.
 class SocialPlayerProfileStatisticsItem : public Component {
 public:
     struct Params {
@@ -23,7 +23,7 @@ private:
     Ref<Image> _icon;
 };
 
-/// The tab with a player's card and what he has achieved.
+/// The tab with a player's card and what that player has achieved.
 class PlayerProfileStatisticsPanel : public TabItemPanel {
 public:
     using Rows = std::vector<SocialPlayerProfileStatisticsItem::Params>;

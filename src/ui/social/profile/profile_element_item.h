@@ -21,7 +21,7 @@ public:
 
     void Initialize(const Params& params);
     int Sid() const { return _params.Sid; }
-    /// Marks it when it is the one that the card wears.
+    /// Marks the item if it is the one chosen for the player's card.
     void ShowChoice(int chosenSid) { _chosen->SetActive(chosenSid == _params.Sid); }
 
     unsigned PointerKinds() const override;

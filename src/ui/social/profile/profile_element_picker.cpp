@@ -16,7 +16,7 @@ void ProfileElementPicker::Initialize() {
     ShowsWorld(*this, {Shown::Stock}, [this] { Refresh(); });
 }
 
-/// What has come meanwhile is unlocked where it stands.
+/// Unlocks what the player has got meanwhile, without moving it in the list.
 void ProfileElementPicker::Refresh() {
     const std::vector<ProfileElementItem::Params> elements = GetParams();
     for (const Ref<ProfileElementItem>& item : _itemScroll.Items())
@@ -25,7 +25,7 @@ void ProfileElementPicker::Refresh() {
 
 void ProfileElementPicker::CleanUp() {
     _masterToggle->SetSelected(false);
-    if (!_itemScroll.IsInitialized()) return;  // what has come since it was left is still new
+    if (!_itemScroll.IsInitialized()) return;  // the tab was left before: what has come since is still new
     _itemScroll.CleanUp();
     _tip->Hide();
     StockManager::CustomProfileElements().SetAsViewed([this](int sid) { return !Kind().IsOfKind(sid); });

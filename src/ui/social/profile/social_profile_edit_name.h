@@ -9,7 +9,8 @@ class PlayerProfileEditPanel;
 class SocialProfileEditName : public InputFieldIndicator {
 public:
     void Initialize();
-    /// Nobody types, nor is about to: a tap into the field ends the typing, and begins it anew when the finger leaves.
+    /// True when nobody types or is about to: a tap into the field ends the typing, and starts it again when the finger
+    /// leaves.
     static bool IsTypingOver();
     static void Describe(Fields<SocialProfileEditName>& f);
 
@@ -23,5 +24,5 @@ private:
     static Routine ContinueTutorial();
 
     Ref<PlayerProfileEditPanel> _profileEditPanel;
-    std::string _iconDeselected, _indicatorDeselected;  // while it is empty
+    std::string _iconDeselected, _indicatorDeselected;  // shown while the field is empty
 };

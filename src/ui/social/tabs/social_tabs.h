@@ -22,7 +22,8 @@ enum class SocialTab {
 
 struct ParamsToOpenTab {
     SocialTab TabId = SocialTab::FriendsAll;
-    /// Whose card a list points at, or whose profile is shown; "" for nobody's. A tap on a tab brings none at all.
+    /// The player at whose card a list points, or whose profile is shown; "" for nobody in particular. A tap on a tab
+    /// leaves this without a value.
     std::optional<std::string> PlayerId{};
     friend bool operator==(const ParamsToOpenTab&, const ParamsToOpenTab&) = default;
 };

@@ -14,12 +14,12 @@ public:
 
     void Initialize(const Params& params);
     void SetChangeTab(std::function<void()> changeTab) { _onClick = std::move(changeTab); }
-    /// Does what a tap on it does.
+    /// Does what a tap on the button does.
     void ChangeTab() { OnClick(); }
     void SetSelected(bool isSelected);
 
     static void Describe(Fields<TabItemToggle>& f);
 
 private:
-    Ref<Object> _group;  // what the pages of its group have in common; shown while it is selected
+    Ref<Object> _group;  // what the pages of this group have in common; shown while the group is selected
 };

@@ -11,13 +11,14 @@ public:
     void RefreshTabButtons();
     void SetTutorialState(const SocialTutorialParams& params);
 
-    /// The button shows on those tabs; any other one forgets the way back.
+    /// Sets the tab to which the back button leads. The button shows on the given tabs; any other tab forgets the way
+    /// back.
     void SetBackButton(SocialTab tabIdToBack, std::vector<SocialTab> visibleOnThisTabs);
     bool IsBackActive() const;
     void OnBackButton();
 
     // ---- the steps of a change, for the window's opening and closing
-    /// Leaves the current tab, unless these are the parameters that it was opened with.
+    /// Chooses the tab to open. Leaves the current tab, unless it was opened with the same parameters.
     void SetParamsToOpenTab(const ParamsToOpenTab& params);
     Routine LoadDependency() { return _current->Panel->LoadDependency(); }
     void InitializeCurrentPanel();
