@@ -23,13 +23,13 @@ struct NotificationContent {
     }
 };
 
-/// What the device has delivered.
+/// A notification that the device has delivered.
 struct DeviceNotification {
     std::string Id{};
     NotificationContent Content{};
     NotificationPayload Data{};   // what the sender of a push has put in
-    bool IsOpened = false;        // by the player; otherwise it has come due while the game was on the screen
-    bool HasStartedGame = false;  // it is reported before anything of a world is loaded
+    bool IsOpened = false;        // opened by the player; otherwise it has come due while the game was on the screen
+    bool HasStartedGame = false;  // reported before anything of a world is loaded
 };
 
 /// The device's service for notifications: those that the game schedules, and those that a server pushes. It delivers
@@ -44,16 +44,17 @@ public:
     virtual void SetConsent(bool isGranted) = 0;
     virtual bool HasConsent() const = 0;
 
-    /// Answers the notification's id.
+    /// Schedules a notification, and returns its id.
     virtual std::string Schedule(std::chrono::milliseconds delay, NotificationContent content) = 0;
-    /// An unknown id does no harm.
+    /// Cancels a pending notification. An unknown id does no harm.
     virtual void Cancel(const std::string& id) = 0;
     virtual void CancelAllPending() = 0;
     virtual void ClearAllDelivered() = 0;
 
-    /// A push may be reported more than once.
+    /// Raised when the player has opened a notification, or when one has come due during play. A push may be reported
+    /// more than once.
     Event<const DeviceNotification&> LocalNotificationOpened, RemoteNotificationOpened;
-    /// Under which this device gets pushes.
+    /// Raised with the token under which this device gets pushes.
     Event<const std::string&> PushTokenReceived;
 };
 
@@ -61,6 +62,7 @@ public:
 /// application.
 namespace NotificationPlatform {
 IDeviceNotifications& Notifications();
-/// A phone's tray is seen before the game starts. The simulated one is a window, so the first load waits for it.
+/// Shows the simulated tray of notifications, and waits until it is closed. A phone's tray is seen before the game
+/// starts; the simulated one is a window, for which the first load has to wait.
 Routine WaitForTray();
 }  // namespace NotificationPlatform

@@ -3,7 +3,8 @@
 #include "services/notifications/scheduling/cancel_notification_service.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
-/// Through which the rest of the game schedules and cancels notifications: `PushNotificationManager::Local()`.
+/// The service through which the rest of the game schedules and cancels notifications:
+/// `PushNotificationManager::Local()`.
 class LocalNotificationService {
 public:
     NotificationService& Notification() { return _notification; }
@@ -16,8 +17,8 @@ public:
     }
     void Initialize() { _notification.Initialize(); }
 
-    /// The game leaves the screen: schedules what will be ready until the player comes back, in place of what it
-    /// scheduled the last time.
+    /// Called when the game leaves the screen. Schedules notifications of what will be ready until the player comes
+    /// back, in place of those scheduled the last time.
     void SetPushNotification() {
         _cancel.AllSimpleNotifications();
         _notification.Schedule();

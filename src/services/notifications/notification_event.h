@@ -38,7 +38,7 @@ inline auto Names(NotificationEvent) {
                                         {"ComebackRemainderSecondSession", ComebackRemainderSecondSession}};
 }
 
-/// The device's channels, which the player can silence one by one.
+/// The device's channels for notifications, which the player can silence one by one.
 namespace NotificationCategory {
 inline constexpr const char* GameReminders = "notification.category.game_reminders";
 inline constexpr const char* ImportantEvents = "notification.category.important_gaming_events";

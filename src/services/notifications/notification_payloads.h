@@ -6,9 +6,9 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/notification_event.h"
 
-// What a notification brings back when the player opens it: each as a JSON text under its `Key`.
+// The data that a notification brings back when the player opens it, each as a JSON text under its `Key`.
 
-/// Of every local notification.
+/// The kind of the notification, which every local one brings back.
 struct NotificationEventInfoData {
     static constexpr const char* Key = "event";
     ::NotificationEvent NotificationEvent{};
@@ -34,8 +34,8 @@ struct NotificationUnitInfoData {
 struct NotificationRemoteRewardData {
     static constexpr const char* Key = "remotePushData";
     std::vector<ScriptableIntInt> reward;
-    /// By which the save knows it on all of the player's devices: see `ReceivedGifts`. One without an id is new with
-    /// each push.
+    /// The id by which the save knows the gift on all of the player's devices: see `ReceivedGifts`. A gift without an
+    /// id is new with each push.
     std::string Id{};
 
     static void Describe(auto& f) {

@@ -12,7 +12,7 @@
 #include "services/notifications/opening/token_receiver.h"
 
 namespace {
-/// The scene holds them, so that they last as long as the application.
+/// The services for notifications. The scene holds them, so that they last as long as the application.
 struct NotificationServices : MonoSingleton<NotificationServices> {
     TokenReceiver Token;
     ReceivePushService Receiver;
@@ -43,7 +43,7 @@ Routine PushNotificationManager::Load(GameState state) {
     Local().SetDependency(SaveContainer);
     Gifts().SetDependency(SaveContainer);
     if (state != GameState::LoadingFromStart && state != GameState::ReloadWithNewSave) co_return;
-    // Not before: whoever leaves during the load is still reminded.
+    // Cancels reminders only at the end of the load: players who leave before that are still reminded.
     PlayState::OnWorldLoaded().Subscribe(this, [] { Local().Cancel().AllLocalNotifications(); });
     Local().Initialize();
     Permission().Initialize();
@@ -52,7 +52,7 @@ Routine PushNotificationManager::Load(GameState state) {
     const IDeviceNotifications& device = NotificationPlatform::Notifications();
     Log::Info("Is Initialized Notifications: {}", device.IsInitialized());
     Log::Info("Current Push Notification Service: {}", device.PushProvider());
-    // The id is all that the game server asks of a player, so it stays out of the log file.
+    // The player's id is all that the game server asks for, so it stays out of the log file.
     CloudServicesManager::CrashReport.Log("Active user ID: " + AuthentificationManager::ServerId());
 }
 

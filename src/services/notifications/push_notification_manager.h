@@ -7,8 +7,8 @@
 
 class PushedGifts;
 
-/// Reminds an absent player of the city, and acts on the notification that brings him back. Its services are there
-/// before it is, and outlast all loads.
+/// Reminds an absent player of the city, and acts on the notification that brings them back. The manager's services are
+/// there before the manager itself, and outlast all loads.
 ///
 ///     PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::ReadyReward);
 ///     PushNotificationManager::Local().Cancel().All();
@@ -16,7 +16,8 @@ class PushNotificationManager final
     : public SingleSavableRepresentative<PushNotificationManager, PushNotificationSaveData>,
       public IManager {
 public:
-    /// Before any manager is there: the player may have come through a notification.
+    /// Begins to listen for opened notifications. Called before any manager is there, since the player may have come
+    /// through a notification.
     static void InitLocalNotificationHandle();
 
     static LocalNotificationService& Local();
@@ -26,6 +27,6 @@ public:
     Routine Load(GameState state) override;
 
 private:
-    /// At the end of this load, the bus hears of the notifications that have come due since they were scheduled.
+    /// Publishes, at the end of this load, which notifications have come due since they were scheduled.
     void FireUpEvents();
 };

@@ -15,7 +15,7 @@ void PushNotificationPermissionService::Initialize() {
     auto& changed = UserManager::Permission().PermissionChanged();
     changed.Unsubscribe(this);
     changed.Subscribe(this, NotificationPermissionChange);
-    // The device remembers its consent, which may be that of another save.
+    // The device remembers the player's consent, which may belong to another save.
     if (!AreNotificationsSwitchedOn()) NotificationPlatform::Notifications().SetConsent(false);
 }
 

@@ -6,9 +6,10 @@
 /// Notifications are scheduled either way: without the consent the device does not deliver them.
 class PushNotificationPermissionService : public Watched {
 public:
-    /// Follows the switch from now on.
+    /// Follows the player's switch for notifications from now on.
     void Initialize();
-    /// The player has accepted the privacy policy. Nothing happens while the switch is off.
+    /// Gives the device the player's consent once they have accepted the privacy policy. Nothing happens while the
+    /// switch for notifications is off.
     static void Grant();
 
 private:

@@ -21,11 +21,11 @@ struct NotificationData {
 
 class PushNotificationSaveData final : public SaveRecord<PushNotificationSaveData> {
 public:
-    /// Cancelled and scheduled anew whenever the game leaves the screen.
+    /// Notifications that are cancelled and scheduled anew whenever the game leaves the screen.
     std::vector<NotificationData> simpleNotifications;
-    /// These stay, unless a load finds them due within the hour.
+    /// Notifications that stay when the game leaves the screen. A load cancels those that are due within the hour.
     std::vector<NotificationData> uncanceledNotifications;
-    /// Not taken yet, the oldest first.
+    /// Gifts that the player has not taken yet, the oldest first.
     std::vector<NotificationRemoteRewardData> pushedGifts;
 
     std::string GetSaveKey() const override { return SaveKeys::User("PushNotificationManager"); }

@@ -22,7 +22,7 @@ public:
     void Initialize() override;
     /// Writes everything anew, for another tab or another language.
     void Reinitialize() override;
-    /// What lies over the tabs must not be there at the next opening.
+    /// Hides the panels over the tabs, so that they are gone at the next opening.
     void CleanUp() override;
 
     static void Describe(Fields<ContentPanel>& f);

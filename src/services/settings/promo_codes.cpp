@@ -30,7 +30,7 @@ struct BlinkResponseData {
     }
 };
 
-/// Who has entered a code, and where: its goods come there.
+/// Who has entered a promo code, and in which world: the code's goods go there.
 struct Claimant {
     std::string Player = AuthentificationManager::ServerId();
     WorldName Town = SaveSystem::CurrentWorld();
@@ -47,8 +47,8 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
         StockManager::Transaction().Add(reward);
-        EntryPoint::ForceSyncToServer();  // a server that pays each code once keeps nothing for the player's other
-                                          // device
+        // Saves to the server at once: a server that pays each code once keeps nothing for the player's other device.
+        EntryPoint::ForceSyncToServer();
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));
     onStatus(answer.State ? PromoCodes::Answer::Accepted : PromoCodes::Answer::Refused);
@@ -58,7 +58,7 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onStatus) {
     WWWPostData request("blink", "take", Json{{"Blink", code}}.dump());
-    request.OnException = [onStatus](std::exception_ptr) { onStatus(Answer::None); };  // the request has told the log
+    request.OnException = [onStatus](std::exception_ptr) { onStatus(Answer::None); };  // the request has logged it
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);
         onStatus(Answer::None);

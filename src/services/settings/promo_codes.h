@@ -5,8 +5,10 @@
 namespace PromoCodes {
 enum class Answer { Accepted, Refused, None };  // none: the server was not reached, or could not say
 
-/// Asks the server, and pays what an accepted code is worth whether or not its window is still open.
+/// Asks the server about a promo code, and pays what an accepted code is worth, whether or not the window is still
+/// open.
 ///
-/// The save names the reward "promo-ID" (see `ReceivedGifts`), and the server pays a code until such a save has come.
+/// The save names the reward "promo-ID" (see `ReceivedGifts`), and the server pays the code again until such a save has
+/// come.
 void Redeem(const std::string& code, std::function<void(Answer)> onStatus);
 }  // namespace PromoCodes

@@ -10,8 +10,8 @@ class RateUsPanel;
 struct RateUsWindowParams : IWindowParams {
     RateUsWindowParams(bool isWindowWasShown, std::function<void()> userClickedAction)
         : IsWindowWasShown(isWindowWasShown), UserClickedAction(std::move(userClickedAction)) {}
-    bool IsWindowWasShown;                    // earlier: then the player may ask never to see it again
-    std::function<void()> UserClickedAction;  // called when the player rates, or asks for that
+    bool IsWindowWasShown;                    // it was shown before: the player may ask never to see it again
+    std::function<void()> UserClickedAction;  // called when the player rates, or asks never to see it again
 };
 
 /// Asks for a rating: five stars lead to the app store, fewer to support.

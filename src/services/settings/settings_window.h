@@ -3,12 +3,12 @@
 
 class ContentPanel;
 
-/// Sound, graphics, language, switches, accounts and profile. All of it is in its `ContentPanel`.
+/// The window for sound, graphics, language, switches, accounts and profile. Its `ContentPanel` has all of that.
 class SettingsWindow : public Window<> {
 public:
-    /// A sign-in from here may bring another city, and the player goes on with his settings.
+    /// True, since a sign-in from the settings may bring another city, and the player goes on with the settings.
     bool OutlivesCity() const override { return true; }
-    /// A sign-in may have brought another save while it was covered.
+    /// Fills the window anew, since a sign-in may have brought another save while the window was covered.
     void Show() override;
     static void Describe(Fields<SettingsWindow>& f);
 

@@ -21,7 +21,7 @@ void WipeUser() {
     request.IsNeedCheckVersion = false;
     request.OnComplete = [&isWiped](const JsonText&) { isWiped = true; };
     WebRequestService::SendWebRequestInEditor(request);
-    // The second attempt has to know whose city is meant.
+    // Keeps the player's identity for the second attempt, which has to know whose city is meant.
     if (!isWiped && !identity.empty()) Store::Get().SetText(identityKey, identity);
     Application::Get().Quit();
 }

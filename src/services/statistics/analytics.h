@@ -4,7 +4,8 @@
 #include "services/statistics/adapters/secondary_analytics_service.h"
 #include "services/statistics/statistics_user_save.h"
 
-/// What a handler works with: the three services, and what it must report only once.
+/// What the analytics handlers work with: the three outside services, and the record of what must be reported only
+/// once.
 struct Analytics {
     explicit Analytics(StatisticsUserSave& save) : Primary(save.DayCounterData), FirstTimes(save.HandlerData) {}
 
@@ -13,9 +14,10 @@ struct Analytics {
     AttributionService Attribution;
     HandlerSaveData& FirstTimes;
 
-    /// With the player's level before the parameters.
+    /// Sends an event to the primary service, with the player's level before the parameters.
     void SendPrimary(std::string_view eventName, const StatisticParameters& parameters = {}) const;
-    /// To both analytics services, the one or the other first. Only the primary one gets the level.
+    /// `SendPrimaryFirst` and `SendSecondaryFirst` send an event to both analytics services. Only the primary one gets
+    /// the player's level.
     void SendPrimaryFirst(std::string_view eventName, const StatisticParameters& parameters = {}) const {
         SendPrimary(eventName, parameters);
         Secondary.Send(eventName, parameters);

@@ -6,7 +6,8 @@
 #include <variant>
 #include <vector>
 
-// What the game asks of the two analytics services and of the attribution service. Only the classes in adapters/ do.
+// What the game asks of the two analytics services and of the attribution service. Only the classes in adapters/ call
+// them.
 
 struct StatisticParameter {
     StatisticParameter(std::string key, int value) : Key(std::move(key)), Value(value) {}
@@ -17,7 +18,7 @@ struct StatisticParameter {
     std::variant<int, double, std::string> Value;
 };
 
-/// In the order in which they are sent.
+/// The parameters of an event, in the order in which they are sent.
 struct StatisticParameters : std::vector<StatisticParameter> {
     using vector::vector;
     StatisticParameters& operator+=(const StatisticParameters& more) {
@@ -47,7 +48,7 @@ public:
         bool IsLogging;
     };
     enum class AccrualType { Earned, Purchased };
-    /// What was bought for the game's own money.
+    /// Something that was bought for the game's own money.
     struct Purchase {
         std::string Id, Type;
         int Amount, Price;
@@ -64,7 +65,7 @@ public:
     virtual void LevelUp(int level, const StatisticParameters& balances) = 0;
     virtual void RealPayment(const std::string& transactionId, float price, const std::string& inAppName,
                              const std::string& isoCurrencyCode) = 0;
-    /// -1 begins the tutorial, -2 ends it.
+    /// Reports a step of the tutorial: -1 begins the tutorial, -2 ends it.
     virtual void Tutorial(int step) = 0;
 };
 
@@ -75,7 +76,7 @@ public:
         double Amount;
         std::string IsoCurrencyCode;
     };
-    /// What has become of an event or a session. Any text may be empty.
+    /// What has become of an event or a session that was reported. Any text may be empty.
     struct Outcome {
         bool IsSession = false, IsTracked = false, WillRetry = false;
         std::string Message{}, Timestamp{}, Adid{}, CallbackId{}, JsonResponse{};
@@ -98,7 +99,8 @@ public:
     virtual void TrackEvent(const std::string& token, const std::optional<Revenue>& revenue) = 0;
 };
 
-/// Where a build's services come from. So far there are only the simulated ones; they last as long as the application.
+/// Where a build's analytics services come from. So far there are only the simulated ones; they last as long as the
+/// application.
 namespace AnalyticsPlatform {
 IPrimaryAnalyticsSdk& Primary();
 ISecondaryAnalyticsSdk& Secondary();

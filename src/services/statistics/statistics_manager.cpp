@@ -6,7 +6,8 @@
 #include "server/time/unix_time.h"
 
 namespace {
-/// The scene holds them, since the first may come before the manager does.
+/// The actions that wait until the handlers listen. The scene holds them, since the first may come before the manager
+/// does.
 struct DeferredStatistics : MonoSingleton<DeferredStatistics> {
     OneTimeEvent Actions;
 };

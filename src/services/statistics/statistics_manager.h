@@ -16,7 +16,7 @@ public:
     static bool IsInitialized() { return Instance() && Instance()->_isInitialized; }
     /// Raised once in a run of the game, when the handlers listen and just before `IsInitialized`.
     static OneTimeEvent& OnInitialized();
-    /// For publishing what must not be lost: at once, or as soon as the handlers listen.
+    /// Runs the action at once, or as soon as the handlers listen: for publishing events that must not be lost.
     static void WhenInitialized(std::function<void()> action);
 
     static HandlerService& Handler() { return Instance()->_handler; }

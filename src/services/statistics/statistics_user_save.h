@@ -3,7 +3,7 @@
 
 #include "save/save_object.h"
 
-/// For what is reported only once in a player's life.
+/// Remembers whether something was reported that is reported only once in a player's life.
 struct FirstTimeHandlerData {
     bool _completed = false;
     static void Describe(auto& f) { f("_completed", &FirstTimeHandlerData::_completed); }
@@ -39,7 +39,7 @@ public:
     HandlerSaveData HandlerData;
     DayCounterSaveData DayCounterData;
 
-    /// Named after the record, not after its manager.
+    /// The key is named after the record, not after its manager.
     std::string GetSaveKey() const override { return SaveKeys::User("StatisticsUserSave"); }
     static void Describe(auto& f) {
         f("HandlerData", &StatisticsUserSave::HandlerData);

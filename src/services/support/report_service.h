@@ -13,18 +13,20 @@ struct BugReport {
     std::string ScreenshotData;  // a PNG file
 };
 
-/// Makes reports and takes them to the game server, for the support form and the debug console.
+/// Makes bug reports and sends them to the game server, for the support form and the debug console.
 namespace ReportService {
 
-/// The last lines of the log, the oldest first.
+/// Returns the last lines of the log, the oldest first.
 std::vector<std::string> ConsoleLog();
-/// Device and build, without anything that tells who the player is.
+/// Describes the device and the build, without anything that tells who the player is.
 OrderedMap<std::string, std::string> SystemInformation();
-/// Draws the screen anew: call it at the end of a frame. Large screens are made smaller.
+/// Returns a screenshot as a PNG file. Draws the screen anew for it, so call it at the end of a frame. Large screens
+/// are made smaller.
 std::string TakeScreenshot();
 
 using CompleteCallback = std::function<void(bool isSucceed, const std::string& errorMessage)>;
-/// Works without a player's id and with a game of any age. `onProgress` gets the part that has arrived.
+/// Sends a report to the server. That works without a player's id and with a game of any age. `onProgress` gets the
+/// part that has arrived.
 void Send(const BugReport& report, CompleteCallback onComplete, std::function<void(float)> onProgress);
 
 }  // namespace ReportService

@@ -15,7 +15,7 @@
 #include "ui/main/loading/loading_v2_window.h"
 
 namespace {
-/// Without any for the player's language, the English ones that are built in: support must stay within reach.
+/// Returns the form's texts in the player's language, or the built-in English ones: support must stay within reach.
 const AdviceByLanguage& SupportTexts() {
     static const AdviceByLanguage builtIn;
     const auto* model = PointerHelper::LoadModel<AdviceDataModel>();

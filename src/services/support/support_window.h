@@ -47,10 +47,10 @@ private:
     Ref<Image> _sendingResult, _sendingResultIcon;
     Color _sendingResultTrue, _sendingResultFalse;
     std::string _sendingResultIconTrue, _sendingResultIconFalse;
-    /// For trying the form: nothing is sent, and this is the result.
+    /// For trying the form: with the first one true nothing is sent, and the second is taken for the result.
     bool _isNeedDebugSending = false, _debugSendingResult = false;
 
     View _view = View::Form;
     RoutineHandle _sendingCoroutine;
-    int _opening = 0;  // by which the late result of an earlier letter is told from this one's
+    int _opening = 0;  // counts openings, to tell a late result of an earlier letter from this one's
 };

@@ -34,7 +34,7 @@ void AtEndOfLoad(Moment moment, const std::function<void()>& action) {
 
 // ---- the building whose upgrade has ended
 
-/// From the stored record, since the manager of worlds is not there yet.
+/// True if the player has opened this world. Reads the stored record, since the manager of worlds is not there yet.
 bool HasOpened(WorldName world) {
     WorldSaveData worlds;
     const std::string key = worlds.GetSaveKey();
@@ -45,11 +45,12 @@ bool HasOpened(WorldName world) {
 Routine MoveToObject(NotificationUnitInfoData info) {
     constexpr float FlightSeconds = 2;
     co_await NextFrame();  // the end of the load also puts the camera in its first place
-    // A window that he has left open shows another building, and would then seem to be about this one.
+    // Waits until no window is open: one that the player has left open shows another building, and would seem to be
+    // about this one.
     const SameCity city;
-    const SearchActionHelper::SameDestination destination;  // that window may lead him to another place
+    const SearchActionHelper::SameDestination destination;  // the open window may lead the player to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
-    // A friend's town has other buildings under the same ids.
+    // A friend's city has other buildings under the same ids.
     const bool isThere = info.WorldName == WorldManager::CurrentWorldName() && !PlayState::IsVisitingFriend();
     if (!city || !destination || !PlayState::IsWorldLoaded() || !isThere) co_return;
     const UnitBase* unit =
@@ -65,7 +66,8 @@ void UnitReceiver(const std::string& json, Moment moment) {
     if (moment == Moment::Playing) return;
     NotificationUnitInfoData info;
     FromJson(json, info);
-    // At any later moment, the records that are loaded would be saved as those of the other world.
+    // Changes the world only at the launch. Later, the records that are loaded would be saved as those of the other
+    // world.
     if (moment == Moment::Launch && HasOpened(info.WorldName)) WorldManager::SetCurrentWorldName(info.WorldName);
     AtEndOfLoad(moment, [info] { SceneNavigator::StartCoroutine(MoveToObject(info)); });
 }
@@ -75,10 +77,10 @@ void UnitReceiver(const std::string& json, Moment moment) {
 void RemoteRewardReceiver(const std::string& json, Moment moment) {
     NotificationRemoteRewardData gift;
     FromJson(json, gift);
-    JsonParserHelper::AsDictionary(gift.reward);  // refuses what is named twice
+    JsonParserHelper::AsDictionary(gift.reward);  // refuses goods that are named twice
     if (!PushedGifts::IsGift(gift.reward)) throw std::invalid_argument("there is no gift in it");
     if (moment < Moment::EndOfLoad) throw std::invalid_argument("only a push brings gifts");
-    if (!gift.Id.empty() && !ReceivedGifts::Add(gift.Id)) return;  // it has come in another way
+    if (!gift.Id.empty() && !ReceivedGifts::Add(gift.Id)) return;  // the gift has come in another way
     PushNotificationManager::Gifts().Add(std::move(gift.reward));
     if (moment == Moment::EndOfLoad) PushNotificationManager::Gifts().Offer();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "services/notifications/device_notifications.h"
 
-/// What the game does about an opened notification, by the keys of its payload: it flies to a building, shows a gift,
-/// and counts the click.
+/// What the game does about an opened notification, by the keys of its payload: it moves the camera to a building,
+/// shows a gift, and counts the click.
 namespace PayloadReceivers {
 
 /// How far the game is when it reads a payload.
@@ -13,7 +13,8 @@ enum class Moment {
     Playing
 };
 
-/// A value that cannot be read is logged, and costs only itself.
+/// Does what an opened notification's payload asks for. A value that cannot be read is logged, and the others still
+/// count.
 void Execute(const NotificationPayload& payload, Moment moment);
 
 }  // namespace PayloadReceivers

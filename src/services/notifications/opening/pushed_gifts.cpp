@@ -12,7 +12,7 @@
 #include "units/save/parcels.h"
 
 bool PushedGifts::IsGift(const std::vector<ScriptableIntInt>& gift) {
-    // Not by the model's own search, which complains of unknown ones.
+    // Does without the model's own search, which complains about unknown goods.
     const CommonGameDataModel* model = AdminDataHelper::GetModel();
     const auto isKnown = [model](const ScriptableIntInt& goods) {
         return goods.Value > 0 && (!model || std::ranges::count(model->All(), goods.Key, &CommonGameData::sId) > 0);
@@ -37,13 +37,13 @@ void PushedGifts::OfferOnReturn() {
 }
 
 void PushedGifts::Offer() {
-    // A building comes in the town that can build it, and has its picture.
+    // Offers a building only in the world that can build it, and has its picture.
     const auto isForHere = [](const std::vector<ScriptableIntInt>& gift) {
         return IsGift(gift) && std::ranges::all_of(gift, Parcels::BelongsHere, &ScriptableIntInt::Key);
     };
     const auto next = std::ranges::find_if(_saveData->pushedGifts, isForHere, &NotificationRemoteRewardData::reward);
     if (next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
-    OfferOnReturn();  // he may close the window without taking it
+    OfferOnReturn();  // the player may close the window without taking the gift
     // Until the main tutorial is complete, each start begins the city anew, and without what it was given.
     if (_offered || !PlayState::IsMainTutorialComplete()) return;
     const std::vector<ScriptableIntInt>& gift = next->reward;
@@ -54,11 +54,12 @@ void PushedGifts::Offer() {
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
 }
 
-/// In the frame in which the stock gets it, so that no kill loses the gift or pays it twice.
+/// Removes a gift from the record in the frame in which the stock gets it. So the gift is neither lost nor paid twice
+/// when the game is killed.
 void PushedGifts::Taken(const std::vector<ScriptableIntInt>& gift) {
     auto& waiting = _saveData->pushedGifts;
     const auto taken = std::ranges::find(waiting, gift, &NotificationRemoteRewardData::reward);
-    if (taken != waiting.end()) waiting.erase(taken);  // a new save may have forgotten it
+    if (taken != waiting.end()) waiting.erase(taken);  // a new save may have forgotten the gift
     SaveSystem::SetDirty(*_saveData);
     _offered = {};
     Offer();

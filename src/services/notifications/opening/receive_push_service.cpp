@@ -8,7 +8,7 @@
 #include "social/friends/player_message_system.h"
 
 namespace {
-/// He has not just come through the notification.
+/// True if the player was in the game already, and has not just come through the notification.
 bool IsPlaying() {
     return PlayState::IsWorldLoaded() && !PlayState::IsReturning();
 }

@@ -6,8 +6,8 @@
 #include "save/save_object.h"
 #include "services/notifications/opening/payload_receivers.h"
 
-/// What the player has opened before the city stood, by the ids of the pushes. The device reports it only once, and the
-/// game may end before it can hand that on.
+/// The pushes that the player has opened before the city was loaded, by their ids. The device reports a push only once,
+/// and the game may end before it can hand the push on.
 class WaitingPushes final : public SaveRecord<WaitingPushes> {
 public:
     OrderedMap<std::string, NotificationPayload> Data;

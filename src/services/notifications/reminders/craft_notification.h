@@ -5,7 +5,8 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/reminders/reminder_service.h"
 
-/// Announces the end of the last of many long crafts: one for the fields, one for all other buildings.
+/// Announces the end of the last of many long crafts. There is one such notification for the fields, and one for all
+/// other buildings.
 class CraftNotification {
 public:
     static constexpr int ShortestCraft = 300;  // seconds
@@ -13,7 +14,7 @@ public:
 
     CraftNotification(NotificationEvent kind, ReminderService& reminders) : _kind(kind), _reminders(reminders) {}
 
-    /// The unit is one of the current world.
+    /// Remembers a craft that has begun in a building of the current world.
     void Follow(int unitId, int formulaId);
     void Forget(int unitId);
     void ForgetAll() { _allActiveCrafts.clear(); }

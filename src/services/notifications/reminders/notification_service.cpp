@@ -31,7 +31,7 @@ void NotificationService::Initialize() {
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
-        // During a load the record may still be that of another save.
+        // During a load the record of notifications may still be that of another save.
         if (!PlayState::IsLoading()) Translate();
     });
 }
@@ -41,8 +41,8 @@ void NotificationService::SetKeptReminders() {
     DailyRewardManager::RemindOfStartBonus();
 }
 
-/// Each start and each new day of play move them on, the server's and the player's own, so only who stays away sees
-/// them.
+/// Schedules the reminders that call the player back. Each start moves them on, and so does each new day of play, by
+/// the server's clock or the player's own. So only players who stay away see them.
 void NotificationService::SetAllComebackReminders() {
     _dayOfComebacks = WallTime::OnDayOf(WallTime::Now(), {});
     using enum NotificationEvent;
@@ -50,11 +50,12 @@ void NotificationService::SetAllComebackReminders() {
         _reminders.Send(kind);
 }
 
-/// The reminder of the gifts for playing was worded when the last one was taken; all others are when he leaves.
+/// Words the reminders in a new language. The reminder of the gifts for playing was worded when the last gift was
+/// taken; all others are worded when the player leaves.
 void NotificationService::Translate() {
     SetKeptReminders();
     if (const auto due = _cancel.DueTimeOf(NotificationEvent::ReadyReward))
-        _reminders.Send(NotificationEvent::ReadyReward, *due - std::chrono::days(1), *due);  // it comes on the next day
+        _reminders.Send(NotificationEvent::ReadyReward, *due - std::chrono::days(1), *due);  // the reminder adds a day
 }
 
 void NotificationService::Schedule() {

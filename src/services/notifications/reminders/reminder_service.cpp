@@ -12,7 +12,7 @@ enum class DueDay {
     Today,
     Tomorrow,
     Designed
-};  // Designed: so many days ahead as the design row's `Delay` says
+};  // Designed: as many days ahead as the design row's `Delay` says
 enum class ReminderList { Simple, Uncanceled };
 
 struct ReminderRow {

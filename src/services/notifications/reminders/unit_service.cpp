@@ -7,7 +7,8 @@
 #include "units/unit_data.h"
 
 namespace {
-/// In any world, as stored: the player may leave the game from a friend's town, or from a world without one.
+/// True if the player has a post office in any world. Reads the stored worlds, since the player may leave the game from
+/// a friend's city, or from a world without a post office.
 bool HasPostOffice() {
     bool isFound = false;
     SaveSystem::WriteQueued();
@@ -28,7 +29,8 @@ bool HasPostOffice() {
 }  // namespace
 
 void UnitService::Initialize() {
-    // This save may be another city. What runs in its world is announced anew when that is loaded.
+    // Forgets all crafts and upgrades, since this save may be another city. What runs in its world is announced anew
+    // when that world is loaded.
     _upgrade.ForgetAll();
     for (CraftNotification* crafts : {&_fields, &_workshops}) crafts->ForgetAll();
     EventListener::DataUpdate().Unsubscribe(this);

@@ -4,8 +4,8 @@
 
 class EventData;
 
-/// Reminds the player of his buildings: crafts, upgrades, and in the evening the order table. What it follows is not
-/// saved; it outlasts journeys, but no new save.
+/// Reminds the player of their buildings: crafts, upgrades, and in the evening the order table. The crafts and upgrades
+/// it follows are not saved; they outlast journeys to other worlds, but no new save.
 class UnitService : public Watched {
 public:
     UnitService(ScheduleNotificationService& schedule, ReminderService& reminders)
@@ -25,5 +25,5 @@ private:
     UpgradeNotification _upgrade;
     CraftNotification _fields{NotificationEvent::ReadyCraftField, _reminders};
     CraftNotification _workshops{NotificationEvent::ReadyCraft, _reminders};
-    WallTime::Moment _dayOfDelivery;  // of an order: on that day the player needs no reminder of the table
+    WallTime::Moment _dayOfDelivery;  // when an order was last delivered: no reminder is needed on that day
 };

@@ -6,10 +6,10 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
-/// Announces the end of each upgrade whose level asks for that once, in whichever world it runs.
+/// Announces once the end of each upgrade whose level asks for that, in whichever world it runs.
 class UpgradeNotification {
 public:
-    /// A player who has just left is not called back sooner.
+    /// The shortest time after which a player who has just left is called back.
     static constexpr int ShortestDelay = 1200;  // seconds
 
     struct ActiveUpgradeParams {
@@ -18,19 +18,19 @@ public:
         std::string NotificationText, HeaderText;  // text keys
         bool IsZone = false;
         ::WorldName WorldName{};
-        WallTime::Moment AnnouncedAt{};  // unless the player is back before; not yet in 1970
+        WallTime::Moment AnnouncedAt{};  // if the player is not back before; 1970: not scheduled yet
     };
 
     explicit UpgradeNotification(ScheduleNotificationService& schedule) : _schedule(schedule) {}
 
-    /// In place of the unit's earlier one.
+    /// Adds an upgrade to announce, in place of an earlier one of the same unit.
     void AddUpgradeNotification(ActiveUpgradeParams upgrade);
     void RemoveUpgradeNotification(int unitId, WorldName world);
     void ForgetAll() { _activeUpgrades.clear(); }
     const std::vector<ActiveUpgradeParams>& ActiveUpgrades() const { return _activeUpgrades; }
 
     void Schedule();
-    /// Of all buildings, or of all zones.
+    /// For developers: announces the upgrades of all buildings, or of all zones.
     void ScheduleTest(NotificationEvent kind);
 
 private:

@@ -10,15 +10,19 @@ class CancelNotificationService {
 public:
     void SetDependency(PushNotificationSaveData& saveData) { _saveData = &saveData; }
 
-    /// The city is gone that they were about: all pending and all delivered ones. The record stays as it is.
+    /// Takes all pending and delivered notifications off the device, since the city that they were about is gone. The
+    /// record stays as it is.
     void All();
     void AllSimpleNotifications();
     void ByNotificationEvent(NotificationEvent notificationEvent);
-    /// When the next uncanceled one of that kind comes; nothing when there is none.
+    /// Returns when the next notification of this kind comes from the record's uncanceled list; nothing when there is
+    /// none.
     std::optional<WallTime::Moment> DueTimeOf(NotificationEvent notificationEvent) const;
-    /// The player is here: only uncanceled ones stay, and only those that are an hour or more away.
+    /// Cancels what a player who is back need not be told. Only notifications on the uncanceled list stay, and only
+    /// those that are an hour or more away.
     void AllLocalNotifications();
-    /// The uncanceled ones of the next hour, in which he needs no reminder.
+    /// Cancels the notifications on the uncanceled list that are due in the next hour, in which the player needs no
+    /// reminder.
     void ImminentOnes();
 
 private:

@@ -8,8 +8,8 @@
 
 struct PushNotificationDataItem;
 
-/// Words a notification in the player's language. Where a text or a design row is missing, it logs that and answers
-/// nothing.
+/// Words a notification in the player's language. Where a text or a design row is missing, that is logged, and there is
+/// no result.
 namespace ParamsService {
 
 /// Everything that one notification needs but its time.
@@ -19,11 +19,11 @@ struct NotificationContentParam {
 };
 using Param = std::optional<NotificationContentParam>;
 
-/// The kind's design row, or null.
+/// Returns the design row for this kind of notification, or null.
 const PushNotificationDataItem* FindItem(NotificationEvent eventNotification);
-/// With one of the titles and one of the messages of the kind's row, drawn anew each time.
+/// Words a notification with one of the titles and one of the messages of its kind's design row, drawn anew each time.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& categoryId);
-/// For a reminder that brings its own text keys. `subject` names it in the log.
+/// Words a notification that brings its own text keys. `subject` names the notification in the log.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& titleKey, const std::string& bodyKey,
                        std::string_view subject);
 

@@ -15,19 +15,19 @@ inline Moment Now() {
     return Moment(std::chrono::floor<std::chrono::milliseconds>(seconds));
 }
 
-/// That time on the moment's own day.
+/// Returns the given time of day, on the day of `moment`.
 constexpr Moment OnDayOf(Moment moment, std::chrono::minutes timeOfDay) {
     return std::chrono::floor<std::chrono::days>(moment) + timeOfDay;
 }
 
-/// Nobody is woken: what falls between 23:00 and 08:00 waits for the morning.
+/// Moves a moment between 23:00 and 08:00 to the morning, so that nobody is woken.
 constexpr Moment AfterNight(Moment moment) {
     using namespace std::chrono_literals;
     if (moment >= OnDayOf(moment, 23h)) return OnDayOf(moment + 24h, 8h);
     return std::max(moment, OnDayOf(moment, 8h));
 }
 
-/// As the save keeps a moment.
+/// Returns a moment as the save keeps it, in seconds.
 constexpr std::int64_t Seconds(Moment moment) {
     return std::chrono::floor<std::chrono::seconds>(moment).time_since_epoch().count();
 }

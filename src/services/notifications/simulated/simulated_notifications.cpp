@@ -31,7 +31,7 @@ std::string SimulatedPushToken() {
     return "push-" + Device::Get().Id();
 }
 
-/// The server hands each push out once.
+/// Fetches the pushes for this device from the server, which hands each push out once.
 HttpCall FetchPushes() {
     constexpr int Timeout = 2;
     const std::string server = AppConfigRoot::Get().GetRootUrl(ServerType::Development);
@@ -93,7 +93,7 @@ void SimulatedNotifications::SetConsent(bool isGranted) {
 
 std::string SimulatedNotifications::Schedule(std::chrono::milliseconds delay, NotificationContent content) {
     const double now = Clock::Get().UnixTime();
-    // With the time in it, an id of another device's save cancels nothing here.
+    // The id contains the time, so that an id from another device's save cancels nothing here.
     std::string id = fmt::format("{:.0f}-{}", now, ++_book.LastNumber);
     const double dueAt = now + std::chrono::duration<double>(delay).count();
     const auto later = std::ranges::upper_bound(_book.Pending, dueAt, {}, &Entry::DueAt);
@@ -153,7 +153,8 @@ void SimulatedNotifications::TakePushes(const HttpResult& answer, bool wasAway) 
     }
 }
 
-/// During play only a push counts as opened. One without words is for a running game alone.
+/// Delivers a notification or a push. During play only a push counts as opened. A push without words is for a running
+/// game alone.
 void SimulatedNotifications::Arrive(const Entry& entry, bool wasAway) {
     if (!HasConsent()) return;
     if (!wasAway) return Report(entry, entry.IsPush);
@@ -200,7 +201,7 @@ void SimulatedNotifications::Open(const std::string& id) {
     if (_isInitialized && _isStarting) return Report(entry, true);
     _tapped = entry;
     if (!_isInitialized) return;
-    // On a phone the player is outside of the game when he taps.
+    // On a phone the player is outside the game when they tap a notification.
     Application::Get().Pause();
     Application::Get().Resume();
 }

@@ -8,9 +8,9 @@
 
 struct HttpResult;
 
-/// Stands for the device's notifications. It keeps what is pending and delivered in a file beside the save, so that
-/// time passes for them while no game runs, and it fetches its pushes from the local server. What has come while the
-/// game was away lies in a tray, which the player sees at the start and on each return.
+/// Stands in for the device's notification service. It keeps pending and delivered notifications in a file beside the
+/// save, so that time passes for them while no game runs, and fetches pushes from the local server. What has come while
+/// the game was away lies in a tray, which the player sees at the start and on each return.
 class SimulatedNotifications : public MonoSingleton<SimulatedNotifications>, public IDeviceNotifications {
 public:
     struct Entry {
@@ -23,16 +23,17 @@ public:
     const std::vector<Entry>& Pending() const { return _book.Pending; }
     const std::vector<Entry>& Delivered() const { return _book.Delivered; }
 
-    /// The player taps one of the delivered ones, which starts the game or brings it back.
+    /// Called when the player taps a delivered notification, which starts the game or brings it back.
     void Open(const std::string& id);
-    /// Off the screen the tray stays shut, unless a drive wants to see it.
+    /// Whether the tray opens by itself. In a game that runs off-screen it stays shut, unless a test script wants to
+    /// see it.
     bool ShowsTray = false;
     Routine ShowTrayAtStart();
 
-    // ---- for drives
+    // ---- for test scripts
     /// Delivers what has come since the last run, before the game has started.
     void Wake();
-    /// As if the server had pushed it during play. One id may come several times.
+    /// Delivers a push as if the server had sent it during play. The same id may come several times.
     void Push(const Entry& push) { Arrive(push, false); }
 
     void Initialize() override;
@@ -65,6 +66,6 @@ private:
     void Report(const Entry& entry, bool isOpened);
 
     Book _book;
-    std::optional<Entry> _tapped;  // the game hears of it when it is back
+    std::optional<Entry> _tapped;  // the notification of which the game hears when it is back
     bool _isInitialized = false, _isStarting = true, _isFetching = false;
 };

@@ -48,7 +48,7 @@ const Sprite* LanguagePanel::CurrentFlag() const {
 // ---- in and out
 
 void LanguagePanel::Initialize() {
-    // All marks, since the language also changes with another save.
+    // Sets the marks of all flags, since the language also changes with another save.
     for (std::size_t i = 0; i < _cards.size(); ++i) {
         MarkOn(*_cards[i]).SetActive(i == CurrentFlagIndex());
         MarkOn(*_cards[i]).SetScale(1);
@@ -73,7 +73,7 @@ void LanguagePanel::CleanUp() {
 
 void LanguagePanel::ChangeLanguage(int indexLang) {
     if (std::size_t(indexLang) == CurrentFlagIndex()) return;
-    // Stopped halfway, the last change would leave a second mark standing.
+    // Completes the last change of the marks: stopped halfway, it would leave a second mark standing.
     _sequenceShow.Complete();
     _sequenceHide.Complete();
     HideIcon(MarkOn(*_cards.at(CurrentFlagIndex())));

@@ -44,11 +44,11 @@ void PromoCodePanel::OnChangeStatus(PromoCodes::Answer answer, const std::string
     _positiveLine->SetActive(answer == Accepted);
     _negativeLine->SetActive(answer == Refused);
     _silentLine->SetActive(answer == None);
-    // Nobody has looked at the code yet, so it can be sent again.
+    // Puts a code back that the server has not looked at yet, so that it can be sent again.
     if (answer == None && _inputField->Text().empty()) _inputField->SetText(code);
     _statusRect->GetObject().SetActive(true);
     _statusSliding.Kill();
-    // From behind the line again, so that two equal answers are seen as two.
+    // Slides the answer out from behind the line again, so that two equal answers are seen as two.
     _statusSliding.Append(MoveAnchoredTo(_statusRect, OnlyY(StatusShown), 0.2f).From(Vec2(0, StatusHidden)));
 }
 

@@ -3,8 +3,8 @@
 #include "engine/ui/controls/input_field.h"
 #include "services/settings/promo_codes.h"
 
-/// The line for promo codes. It slides in from the upper edge, out of the keyboard's way, and each answer slides out
-/// from behind it.
+/// The line in which the player types promo codes. It slides in from the upper edge, out of the keyboard's way, and
+/// each answer slides out from behind the line.
 class PromoCodePanel : public Component {
 public:
     void Initialize();

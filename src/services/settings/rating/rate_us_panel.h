@@ -11,7 +11,7 @@ struct RateUsWindowParams;
 /// The five stars of the rating window, and the apology that follows fewer than five.
 class RateUsPanel : public PanelBase {
 public:
-    /// They hold for later openings too, when those bring none.
+    /// Sets the parameters, which hold for later openings too, when those bring none.
     void SetParams(const RateUsWindowParams& params);
     void Initialize() override;
     static void Describe(Fields<RateUsPanel>& f);
@@ -38,7 +38,7 @@ private:
     Ref<Object> _okButton, _dontRemindButton;
     Ref<Label> _feedbackText;
 
-    int _currentStar = 0;  // how many are chosen
+    int _currentStar = 0;  // how many stars are chosen
     bool _isWindowWasShown = false;
     std::function<void()> _userClickedAction;
     Sequence _sequence;

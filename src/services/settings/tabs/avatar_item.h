@@ -8,11 +8,11 @@
 /// social network.
 class AvatarItem : public Component {
 public:
-    /// Of the social network's picture.
+    /// Stands for a sid in the item with the social network's picture.
     static constexpr int NoSid = 0;
 
     using SelectAction = std::function<void(AvatarItem&)>;
-    /// Without a picture it keeps the template's.
+    /// Without a picture the item keeps the template's.
     void InitializeByDefault(SelectAction selectAction, int sid, const Sprite* picture);
     void Initialize();
     void OnSelected();

@@ -16,7 +16,7 @@ private:
     Ref<Label> _title, _description;
 };
 
-/// One of the player's switches, as a row that is tapped anywhere.
+/// One of the player's switches, as a row that can be tapped anywhere.
 class PermissionItem : public Component, public PointerHandler {
 public:
     void Init(const PermissionData& itemData, ConfirmDialog& dialog, PermissionDescriptionTips& tips);
@@ -26,7 +26,7 @@ public:
     static void Describe(Fields<PermissionItem>& f);
 
 protected:
-    /// Another finger may change the tab or close the window.
+    /// Hides the explanation, since another finger may change the tab or close the window.
     void OnDisable() override;
 
 private:

@@ -26,7 +26,7 @@ void ProfileTabContent::Fill() {
     ShowsWorld(*this, {Shown::Player, Shown::Stock}, [this, showLevel] {
         showLevel();
         for (const auto& item : _avatarItems.InUse())
-            if (item->Sid() != AvatarItem::NoSid) item->Initialize();  // it may be his by now
+            if (item->Sid() != AvatarItem::NoSid) item->Initialize();  // the player may own it by now
     });
     _nameInput->Field().SetText(profile.Common.Name);
     for (const auto& item : _avatarItems.InUse()) {
@@ -37,7 +37,8 @@ void ProfileTabContent::Fill() {
 
 // ---- the avatar
 
-/// What is only tried on leaves the frame where it is: on the player's own.
+/// Shows the tapped avatar, and makes it the player's if they own it. An avatar that is only tried on leaves the frame
+/// around the player's own.
 void ProfileTabContent::AvatarSelected(AvatarItem& item) {
     _profileAvatar->SetSprite(item.AvatarImage().Sprite());
     _profileAvatar->SetGray(item.AvatarImage().IsGray());

@@ -3,13 +3,14 @@
 
 #include "engine/ui/label.h"
 
-/// Base of the settings' tabs. It stands on the tab's body; the button that chooses it shows by itself whether it is.
+/// Base of the settings' tabs. The component stands on the tab's body. The tab's button shows by itself whether the tab
+/// is chosen.
 class SettingsTabContent : public Component {
 public:
     enum class Type { Main, Profile };
 
     virtual void InitialInitialize() {}
-    /// `shown`: the tab that the player looks at. Only that one is filled.
+    /// Shows and fills this tab if it is `shown`, the one that the player looks at; hides it otherwise.
     void Initialize(Type shown);
     std::string GetTabName() const;
 

@@ -2,7 +2,7 @@
 #include "services/statistics/adapters/send_statistic_base_service.h"
 #include "services/statistics/analytics_sdks.h"
 
-/// By which the attribution service knows the game and its events. They come with the application, as
+/// The tokens by which the attribution service knows the game and its events. They come with the application, as
 /// "RuntimeModels/AttributionTokens.json", and belong in no log.
 struct AttributionTokens {
     struct Payments {
@@ -17,7 +17,7 @@ struct AttributionTokens {
     std::string App, CompletedViewAds;
     Payments Payment;
     TutorialEnds Tutorial;
-    OrderedMap<int, std::string> Levels;  // only some levels have one
+    OrderedMap<int, std::string> Levels;  // only some levels have a token
 
     static void Describe(Fields<AttributionTokens>& f);
 };
@@ -32,7 +32,7 @@ public:
 
     bool IsLocked() const override;
     void Initialize();
-    /// `eventName` is for the log.
+    /// Reports the event that has this token. `eventName` is for the log.
     void Send(std::string_view eventName, const std::string& token,
               const std::optional<IAttributionSdk::Revenue>& revenue = {}) const;
 };

@@ -4,7 +4,8 @@
 
 struct DayCounterSaveData;
 
-/// The first analytics service, which also hears of test builds. Who the player is reaches it even while it is locked.
+/// The first analytics service, which also hears of test builds. The service learns who the player is even while it is
+/// locked.
 class PrimaryAnalyticsService final : public SendStatisticBaseService {
 public:
     explicit PrimaryAnalyticsService(const DayCounterSaveData& dayCounter)
@@ -12,7 +13,7 @@ public:
 
     bool IsLocked() const override;
     void Initialize();
-    /// Adds the play day, the session and the sending type.
+    /// Sends an event, and adds the play day, the session and the sending type.
     void Send(std::string_view eventName, const StatisticParameters& parameters = {}) const;
     static void SetUserLevelProp(int level);
 

@@ -13,11 +13,11 @@ public:
     SecondaryAnalyticsService() : SendStatisticBaseService("Secondary", "#FFFF00") {}
 
     bool IsLocked() const override;
-    /// With the keys that design data has for the build's app store.
+    /// Starts the service with the keys that design data has for the build's app store.
     void Initialize();
 
     void Send(std::string_view eventName, const StatisticParameters& parameters = {}) const;
-    /// These two need the event's `TransactionContext`.
+    /// `CurrencyAccrual` and `InAppPurchase` need the event's `TransactionContext`.
     void CurrencyAccrual(const StockEventData& added) const;
     void InAppPurchase(const StockEventData& removed) const;
     void LevelUp(int level) const;

@@ -8,13 +8,13 @@
 
 enum class StatisticsSendingType;
 
-/// What stands between the handlers and one outside service. A locked one drops all events; either way developers can
-/// follow them in the log.
+/// Base of the adapters between the analytics handlers and one outside service each. A locked adapter drops all events;
+/// either way developers can follow the events in the log.
 class SendStatisticBaseService : public Watched {
 public:
-    /// Only when both the debug options and the build profile ask for it.
+    /// Logs an event, if both the debug options and the build profile ask for that.
     static void LogStatistic(std::string_view statisticName, std::string_view eventName, std::string_view hexColor);
-    /// "wood=10/stone=5"
+    /// Returns the items as a text such as "wood=10/stone=5".
     static std::string ToListOfItems(const std::vector<ScriptableIntInt>& items);
 
     virtual bool IsLocked() const = 0;
@@ -22,7 +22,7 @@ public:
 protected:
     SendStatisticBaseService(const char* label, const char* color) : _label(label), _color(color) {}
     static StatisticsSendingType SendingType();
-    /// Logs the attempt, and answers whether the event may go.
+    /// Logs the event, and returns whether it may be sent.
     bool Passes(std::string_view eventName) const;
 
 private:

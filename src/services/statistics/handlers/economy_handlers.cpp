@@ -14,7 +14,7 @@ bool IsCurrencyWithReason(const StockEventData& event) {
     return event.TransactionContext && (AdminDataHelper::IsCoin(event.Sid) || AdminDataHelper::isBuck(event.Sid));
 }
 
-/// The balance is the one before the change, which the stock makes after its event.
+/// Describes a change of a currency. The balance is the one before the change, which the stock makes after its event.
 StatisticParameters CurrencyChange(const StockEventData& event) {
     return {{Key::Currency::Name, NameOfSid(event.Sid)},
             {Key::Base::Amount, event.Amount},
@@ -62,7 +62,7 @@ void LogOffer(const OfferEventData& event) {
     LeaveTrace(fmt::format("event - {}, {} - {}", NameOf(event.Event), event.OfferId, event.IapProductId));
 }
 
-/// A stored number may be any.
+/// Returns a value's name, or its number when it has none: a stored number may be any.
 std::string NameOrNumber(auto value) {
     const std::string_view name = NameOf(value);
     return name.empty() ? std::to_string(int(value)) : std::string(name);
@@ -84,9 +84,9 @@ void OfferHandler(Analytics& analytics, const OfferEventData& event) {
     analytics.SendSecondaryFirst(NameOf(event.Event), parameters);
 }
 
-/// The player counts as paying only after this event.
+/// Reports a payment with real money. The player counts as paying only after this event.
 void PaymentHandler(Analytics& analytics, const OfferEventData& event) {
-    const int offerId = event.OfferId;  // which the design may have lost since
+    const int offerId = event.OfferId;  // the design may have lost the offer since
     const auto statistics = IapManager::GetStatisticData();
     const auto& payment = Found(statistics ? &*statistics : nullptr, "payment for offer", offerId);
     LogOffer(event);

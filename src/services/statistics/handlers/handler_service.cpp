@@ -14,21 +14,22 @@ namespace {
 
 template <class E>
 const E* EventFor(void (*)(Analytics&, const E&), const EventData& event) {
-    // Far cheaper than a cast that fails, and every event of the game passes all rows.
+    // Compares types, which is far cheaper than a cast that fails: every event of the game passes all rows.
     if constexpr (std::is_final_v<E>)
         return typeid(event) == typeid(E) ? static_cast<const E*>(&event) : nullptr;
     else
         return event.As<E>();
 }
 
-/// The handler gets the events of the class that it takes: of these types, or of any when none is named.
+/// Calls the handler if the event is of the class that it takes, and of one of these types, or of any type when none is
+/// named.
 template <auto Handler, EventType... Types>
 void On(Analytics& analytics, const EventData& event) {
     if (sizeof...(Types) > 0 && ((event.Event != Types) && ...)) return;
     if (const auto* wanted = EventFor(Handler, event)) Handler(analytics, *wanted);
 }
 
-/// Where one event concerns several, its reports leave in this order.
+/// All analytics handlers. Where one event concerns several of them, the reports leave in this order.
 constexpr void (*Table[])(Analytics&, const EventData&) = {
     On<SpentCurrencyHandler>,
     On<EarnedCurrencyHandler>,

@@ -5,19 +5,20 @@
 class EventData;
 enum class SaveRequestState;
 
-/// Turns what happens in the game into reports: the events of the bus by a table of handlers, and three moments that
-/// are no events. A handler that fails is logged and harms nobody.
+/// Turns what happens in the game into reports for the analytics services: the events of the bus by a table of
+/// handlers, and three moments that are no events. A handler that fails is logged, and does not stop the others.
 class HandlerService : public Watched {
 public:
     explicit HandlerService(Analytics& analytics) : _analytics(analytics) {}
 
-    /// Listens from now on, and reports the end of this load. Until then nothing is sent.
+    /// Listens to the game's events from now on, and reports the end of this load. Until then nothing is sent.
     void Initialize();
     void HandleEvent(const EventData& event);
 
-    /// What the server has made of the save at the start: it tells new players from others.
+    /// Reports the login at the start. `state` is what the server has made of the save: it tells new players from
+    /// others.
     void ConnectToServer(SaveRequestState state) const;
-    /// A world's banner on the travel map was shown, or hidden.
+    /// Reports that a world's banner on the travel map was shown, or hidden.
     void TransitionMapLandSelect(WorldName worldName, bool select) const;
 
 private:

@@ -7,8 +7,8 @@
 #include "services/statistics/statistic_names.h"
 #include "ui/framework/windows/window.h"
 
-/// The rows of `HandlerService`'s table, and what they share. Each looks up all that it needs before it sends, and
-/// throws when something is missing: a report goes whole or not at all.
+/// The rows of `HandlerService`'s table, and what they share. Each handler looks up all that it needs before it sends,
+/// and throws when something is missing: a report goes whole or not at all.
 namespace StatisticHandlers {
 
 // ---- the economy
@@ -55,18 +55,18 @@ void PushNotificationHandler(Analytics& analytics, const PushNotificationEventDa
 // ---- what they share
 namespace Key = StatisticParam;
 
-/// What the services call a sid.
+/// Returns the name that the analytics services have for a sid.
 std::string NameOfSid(int sid);
-/// Of the current world.
+/// Returns the current world's name.
 StatisticParameters MapName();
 StatisticParameters ListOfItems(const std::vector<ScriptableIntInt>& items);
-/// How much the player has of each currency.
+/// Returns how much the player has of each currency.
 StatisticParameters Balances();
-/// True only the first time.
+/// True only at the first call for this flag.
 inline bool IsFirstTime(FirstTimeHandlerData& flag) {
     return !std::exchange(flag._completed, true);
 }
-/// Crash reports show what the player did last.
+/// Writes a line into later crash reports, which show what the player did last.
 void LeaveTrace(std::string_view line);
 
 template <class T>
