@@ -8,7 +8,7 @@
 
 // The data that a notification brings back when the player opens it, each as a JSON text under its `Key`.
 
-/// The kind of the notification, which every local one brings back.
+/// What every local notification brings back: its kind.
 struct NotificationEventInfoData {
     static constexpr const char* Key = "event";
     ::NotificationEvent NotificationEvent{};

@@ -20,7 +20,7 @@ public:
     Routine LoadDependency();
     void InitialInitialize() override;
     void Initialize() override;
-    /// Writes everything anew, for another tab or another language.
+    /// Fills the settings anew, for another tab or another language.
     void Reinitialize() override;
     /// Hides the panels over the tabs, so that they are gone at the next opening.
     void CleanUp() override;

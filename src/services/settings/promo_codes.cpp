@@ -58,7 +58,7 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
 
 void PromoCodes::Redeem(const std::string& code, std::function<void(Answer)> onStatus) {
     WWWPostData request("blink", "take", Json{{"Blink", code}}.dump());
-    request.OnException = [onStatus](std::exception_ptr) { onStatus(Answer::None); };  // the request has logged it
+    request.OnException = [onStatus](std::exception_ptr) { onStatus(Answer::None); };  // the request has logged why
     request.OnTimeout = [onStatus](const std::string& reason) {
         Log::Line(Log::Level::Error, reason);
         onStatus(Answer::None);

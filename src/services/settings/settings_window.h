@@ -6,7 +6,8 @@ class ContentPanel;
 /// The window for sound, graphics, language, switches, accounts and profile. Its `ContentPanel` has all of that.
 class SettingsWindow : public Window<> {
 public:
-    /// True, since a sign-in from the settings may bring another city, and the player goes on with the settings.
+    /// The window outlives the city: a sign-in from the settings may bring another city, and the player goes on with
+    /// the settings.
     bool OutlivesCity() const override { return true; }
     /// Fills the window anew, since a sign-in may have brought another save while the window was covered.
     void Show() override;

@@ -14,7 +14,7 @@ class StatisticsManager final : public SingleSavableRepresentative<StatisticsMan
                                 public IManager {
 public:
     static bool IsInitialized() { return Instance() && Instance()->_isInitialized; }
-    /// Raised once in a run of the game, when the handlers listen and just before `IsInitialized`.
+    /// Raised once in a run of the game, when the handlers listen and just before `IsInitialized` turns true.
     static OneTimeEvent& OnInitialized();
     /// Runs the action at once, or as soon as the handlers listen: for publishing events that must not be lost.
     static void WhenInitialized(std::function<void()> action);

@@ -11,7 +11,7 @@ namespace {
 
 /// Returns a call as a text such as "primary event login play_day=1 statistic_type='Testing'".
 std::string AnalyticsCallText(const Json& line) {
-    constexpr std::size_t LongestValue = 36;  // ids of purchases go on with the time, on which no test should depend
+    constexpr std::size_t LongestValue = 36;  // ids of purchases end with the time, on which no test should depend
     std::string text = line.value("service", "") + " " + line.value("call", "");
     if (line.contains("name")) text += " " + line.value("name", "");
     const Json values = line.value("values", Json::object());

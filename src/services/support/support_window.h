@@ -47,7 +47,7 @@ private:
     Ref<Image> _sendingResult, _sendingResultIcon;
     Color _sendingResultTrue, _sendingResultFalse;
     std::string _sendingResultIconTrue, _sendingResultIconFalse;
-    /// For trying the form: with the first one true nothing is sent, and the second is taken for the result.
+    /// For trying the form: with `_isNeedDebugSending` nothing is sent, and `_debugSendingResult` is the result.
     bool _isNeedDebugSending = false, _debugSendingResult = false;
 
     View _view = View::Form;

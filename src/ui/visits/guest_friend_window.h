@@ -27,7 +27,7 @@ private:
 /// The window over a friend's city, in place of the main screen of the player's own city.
 class GuestFriendWindow : public FramingWindow<> {
 public:
-    /// True, since `UISystem` opens this window and closes it.
+    /// The window outlives the city, since `UISystem` opens and closes it.
     bool OutlivesCity() const override { return true; }
     bool IsCanBeOverriden() const override { return true; }
 

@@ -66,8 +66,8 @@ void UnitReceiver(const std::string& json, Moment moment) {
     if (moment == Moment::Playing) return;
     NotificationUnitInfoData info;
     FromJson(json, info);
-    // Changes the world only at the launch. Later, the records that are loaded would be saved as those of the other
-    // world.
+    // Changes the world only at the launch of the game. Later, the records that are loaded would be saved as those of
+    // the other world.
     if (moment == Moment::Launch && HasOpened(info.WorldName)) WorldManager::SetCurrentWorldName(info.WorldName);
     AtEndOfLoad(moment, [info] { SceneNavigator::StartCoroutine(MoveToObject(info)); });
 }

@@ -6,7 +6,8 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
-/// Announces once the end of each upgrade whose level asks for that, in whichever world it runs.
+/// Announces the end of upgrades, once each, in whichever world they run. The design data of the new level says whether
+/// its upgrade is announced.
 class UpgradeNotification {
 public:
     /// The shortest time after which a player who has just left is called back.

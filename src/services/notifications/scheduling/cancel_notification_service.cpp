@@ -28,7 +28,7 @@ std::optional<WallTime::Moment> CancelNotificationService::DueTimeOf(Notificatio
 
 void CancelNotificationService::AllLocalNotifications() {
     AllSimpleNotifications();
-    // With nothing to keep, notifications that the record does not know are cancelled too.
+    // If no notification is to be kept, those that the record does not know are cancelled too.
     if (!_saveData || _saveData->uncanceledNotifications.empty())
         return NotificationPlatform::Notifications().CancelAllPending();
     ImminentOnes();

@@ -12,7 +12,7 @@ public:
     struct Params {
         std::function<void()> ConfirmAction;  // runs when the dialog has gone
         std::string TitleText, MainText, CancelText;
-        bool IsHaveChoosen = true;  // it may be cancelled
+        bool IsHaveChoosen = true;  // the question may be cancelled
     };
     void Initialize(Params params);
     static void Describe(Fields<ConfirmDialog>& f);

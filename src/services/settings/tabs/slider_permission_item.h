@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/controls/progress_bar.h"
 
-/// The slider of one of the two volumes.
+/// The slider for the volume of the music or of the sounds.
 class SliderPermissionItem : public Component {
 public:
     enum class SliderPermission { Music, Sound };

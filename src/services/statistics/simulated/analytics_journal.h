@@ -18,7 +18,7 @@ public:
 
     void Write(std::string_view service, std::string_view call, std::string_view name,
                const StatisticParameters& values = {});
-    /// The lines of this run, since the last `Mark`.
+    /// Returns the lines of this run that were written since the last `Mark`.
     std::vector<Json> Read() const;
     void Mark();
 

@@ -17,8 +17,8 @@ enum class FriendshipSource { Random, Facebook };
 /// A player's card in the friends window. The tab that shows the card chooses its buttons.
 class SocialFriendsItem : public Component {
 public:
-    /// Called when the server has answered a card's button. Gets the player's id, since the card may show somebody else
-    /// by then.
+    /// Called when the server has answered a tap on a card's button. Gets the player's id, since the card may show
+    /// somebody else by then.
     using Action = std::function<void(const std::string& playerId)>;
     struct Params {
         PlayerProfile Profile;
@@ -26,7 +26,7 @@ public:
         SocialFriendItemVisibleButtons::ConfigData VisibleButtonsConfig{};
         std::optional<SocialFriendItemHiddenButtons::ConfigData> HiddenButtonsConfig{};  // none: no dots on the card
         Ref<SocialFriendItemHiddenButtons> HiddenButtons{};
-        Action AcceptFriendRequest{}, DeclineFriendRequest{};  // when the server has the message
+        Action AcceptFriendRequest{}, DeclineFriendRequest{};  // called when the server has the message
     };
 
     void Initialize(Params params);

@@ -21,7 +21,7 @@ public:
 
     Event<> ItemCountChanged;
 
-    /// Adds the players and goes to the top.
+    /// Adds the players and scrolls to the top of the list.
     void Initialize(Params params);
     /// Lists these players instead. Players who are listed already keep their places, with cards that are up to date;
     /// new players come last. Filters hold for all of them.
