@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// The steps of a new player's first minutes, as `TutorialEventData` tells them: up to 5 the way into the game, from 6
-/// on the main tutorial.
+/// The steps of a new player's first minutes, as `TutorialEventData` reports them: up to 5 the start of the game, from
+/// 6 on the main tutorial.
 enum class TutorialMainStateV3 {
     TutorialEnd = -2,
     TutorialStart,

@@ -25,7 +25,7 @@ std::vector<std::unique_ptr<ITutorialTimeline>> MakeTimelines() {
     return timelines;
 }
 
-/// Of the player's account, whose manager loads later.
+/// The unlocked parts of the main screen, from the record of the player's account, whose manager loads later.
 struct UnlockedElements {
     OrderedMap<MainInterfaceElement, bool> States;
     static void Describe(Fields<UnlockedElements>& f) {
@@ -33,21 +33,22 @@ struct UnlockedElements {
     }
 };
 
-/// A second witness, for a record that can be read but is wrong: only the main tutorial's end unlocks this element.
+/// True when the player has a part of the main screen that only the main tutorial's end unlocks. This is a second
+/// witness for the tutorials' own record, which may be readable but wrong.
 bool HasInterfaceOfOwnCity() {
     const std::string account = SaveKeys::User("UserManager");
     UnlockedElements elements;
     try {
         if (SaveSystem::Has(account)) FromJson(SaveSystem::ReadText(account), elements);
     } catch (const JsonError&) {
-        return false;  // its own manager reports that
+        return false;  // the account's own manager reports a broken record
     }
     return elements.States.Get(MainInterfaceElement::RewardOnTimer);
 }
 
-/// A city that is older than the tutorial, or whose record of it was lost, must not be taken for a beginner's: the next
-/// step of the load would replace it. The buildings are no witness, since they may be lost too; a beginner has a record
-/// as soon as there is a version.
+/// True for a city that is older than the main tutorial, or whose record of the tutorial was lost. It must not be taken
+/// for a beginner's: the next step of the load would replace it. The buildings are no witness, since they may be lost
+/// too; a beginner's save has a record of the tutorial as soon as it has a version.
 bool IsCityWithoutRecord(const TutorialManagerSave& record) {
     return HasInterfaceOfOwnCity() ||
            (SaveSystem::Has("SaveVersion") && !record.Collection.Contains(std::string(TutorialNames::Main)));
@@ -92,7 +93,7 @@ bool TutorialManager::TutorialStartCondition(std::string_view name) {
     return timeline && timeline->IsStartConditionPassed();
 }
 
-/// From the record, which also answers between two loads.
+/// Answers from the tutorials' saved record, which is there between two loads, too.
 bool TutorialManager::TutorialIsComplete(std::string_view name) {
     if (Instance())
         for (const auto& [key, save] : Instance()->SaveContainer.Collection)
@@ -133,7 +134,7 @@ Routine TutorialManager::Load(GameState) {
     const auto onComplete = [this] {
         Save();
         _current = nullptr;
-        if (UnitsLook::Exists()) UnitsLook::Get().RefreshBubbles();  // the steps have held some back
+        if (UnitsLook::Exists()) UnitsLook::Get().RefreshBubbles();  // the tutorial's steps have held some bubbles back
     };
     for (const auto& timeline : _timelines) {
         timeline->SetDependency(SaveContainer.Collection[std::string(timeline->GetName())], onStart, onComplete);
@@ -144,7 +145,7 @@ Routine TutorialManager::Load(GameState) {
     co_return;
 }
 
-/// Makes all entries before any timeline points at its own.
+/// Makes the record's entries for all tutorials before any tutorial points at its own: a further entry may move them.
 void TutorialManager::PrepareRecord() {
     const bool skipsMain = !Doorkeeper::LetsIn(Unasked::MainTutorial) || IsCityWithoutRecord(SaveContainer);
     const bool skipsSmall = !Doorkeeper::LetsIn(Unasked::SmallTutorial);
@@ -155,18 +156,19 @@ void TutorialManager::PrepareRecord() {
 }
 
 void TutorialManager::OnWorldLoaded() {
-    Save();  // what the load has mended has to reach the server too
+    Save();  // what the load has mended in the tutorials' record has to reach the server too
     _guard = std::make_unique<WindowGuard>();
     if (_current) {
         _routines.Start(StartInCity());
     } else {
-        // Also for those who were never led through it. The user's manager hears of the load's end later than this one.
+        // Unlocks the main screen also for players who never did the main tutorial. The user's manager is initialized
+        // here because it hears of the load's end later than this one.
         UserManager::MainUi().Initialize();
         TutorialTimeLineV3Controller::UnlockInterface();
     }
 }
 
-/// After the privacy terms, and whatever else greets the player.
+/// Starts the main tutorial once the player has closed the privacy terms, and whatever else greets them.
 Routine TutorialManager::StartInCity() {
     co_await NextFrame();
     WindowGuard::CloseStepWindows();
@@ -179,7 +181,7 @@ void TutorialManager::Unload(GameState) {
     const bool wasGuiding = _current && _current->IsInProgress();
     _routines.StopAll();
     _current = nullptr;
-    _timelines.clear();  // with their waits and timers
+    _timelines.clear();  // their waits and timers go with them
     _guard.reset();
     if (!wasGuiding) return;
     TutorialSteps::ClearMessage();

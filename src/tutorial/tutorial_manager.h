@@ -11,7 +11,7 @@ class TutorialFocusV2;
 class WindowGuard;
 enum class TutorialMainStateV3;
 
-/// The progress of all tutorials, by their save names.
+/// The stored progress of all tutorials, by their save names.
 class TutorialManagerSave final : public SaveRecord<TutorialManagerSave> {
 public:
     OrderedMap<std::string, TutorialSaveData> Collection;
@@ -20,36 +20,38 @@ public:
     static void Describe(auto& f) { f("Collection", &TutorialManagerSave::Collection, RowsOrObject); }
 };
 
-/// Directs the tutorials: the main one begins by itself in a new player's city, the small ones when their feature asks.
-/// At most one runs, and meanwhile much of the game waits.
+/// Directs the tutorials: the main one begins by itself in a new player's city, the small ones when the feature that
+/// they explain asks for them. At most one tutorial runs at a time, and much of the game waits until it has ended.
 class TutorialManager final : public SingleSavableRepresentative<TutorialManager, TutorialManagerSave>,
                               public IManager {
 public:
     TutorialManager();
     ~TutorialManager() override;
 
-    /// Null while none runs. The main one is current from the loading screen on, before it has started.
+    /// The tutorial that runs, or null. The main tutorial counts as running from the loading screen on, before it has
+    /// started.
     static ITutorialTimeline* Timeline();
     static bool IsTutorialActive() { return Timeline(); }
-    /// Of the current one; 0 without one.
+    /// The state of the tutorial that runs; 0 without one.
     static int StateIndex();
     static bool IsMainTutorialComplete();
-    /// The main tutorial's first steps send workers out before it explains them: until then all counters show the four
-    /// that a new town has as free.
+    /// True while all counters show a new town's four workers as free: the main tutorial's first steps send workers out
+    /// before it explains them.
     static bool AreWorkersStaged();
     static constexpr int StagedWorkers = 4;
     static TutorialFocusV2* TutorialFocus();
 
-    // ---- by save name
+    // ---- tutorials by save name
     static bool TutorialStartCondition(std::string_view name);
     static bool TryStartTimeline(std::string_view name);
     static bool TutorialIsComplete(std::string_view name);
 
-    /// Tells the bus how far a first start has come; after `TutorialStart` the stages of the load follow by themselves.
+    /// Tells the event bus how far a new player's first start has come; after `TutorialStart` the stages of the load
+    /// are told by themselves.
     static void SendFirstStartStatistics(TutorialMainStateV3 state);
     static void Save() { Instance()->SaveData(); }
 
-    /// What drives make the game believe, to see how a feature behaves during a tutorial.
+    /// What drives make the game believe about tutorials, to see how a feature behaves during one.
     struct Pretence {
         std::unique_ptr<ITutorialTimeline> Timeline;
         bool IsMainIncomplete = false;
@@ -66,7 +68,7 @@ private:
     void OnWorldLoaded();
     Routine StartInCity();
 
-    std::vector<std::unique_ptr<ITutorialTimeline>> _timelines;  // the main one first
+    std::vector<std::unique_ptr<ITutorialTimeline>> _timelines;  // the main tutorial first
     ITutorialTimeline* _current = nullptr;
     std::unique_ptr<WindowGuard> _guard;
     Pretence _pretence;

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Has a state, and no steps.
+/// A tutorial for drives that has a state, but no steps.
 class PretendedTutorial final : public TutorialTimelineController<int> {
 public:
     explicit PretendedTutorial(int state) {
@@ -57,7 +57,7 @@ void AddFollowing(Operations& operations) {
     operations.AddAction("tutorials all|small", [heard](const Words& words) {
         Doorkeeper::Get().Set({Unasked::SmallTutorial}, true);
         Doorkeeper::Get().Set({Unasked::MainTutorial}, words.Text(0) == "all");
-        // The manager has loaded before the script's first line, and has stored nothing yet.
+        // The tutorials' manager has loaded before the script's first line, and has stored nothing yet: it loads again.
         SceneNavigator::StartCoroutine(EntryPoint::ReloadManager<TutorialManager>());
         EventListener::DataUpdate().Subscribe([heard](const EventData& event) {
             if (const auto* step = event.As<TutorialEventData>()) heard->push_back(int(step->State));

@@ -5,10 +5,10 @@
 
 #include "engine/core/ref.h"
 
-/// What is stored of one tutorial. Its state is not: an interrupted one begins again at its last checkpoint.
+/// What is stored of one tutorial: not its state, since an interrupted tutorial begins again at its last checkpoint.
 struct TutorialSaveData {
     bool IsTutorialStarted = false, IsTutorialCompleted = false;
-    int ReachedState = 0;  // the checkpoint; 0 for none
+    int ReachedState = 0;  // the last checkpoint; 0 for none
 
     static void Describe(auto& f) {
         f("isTutorialStarted", &TutorialSaveData::IsTutorialStarted);
@@ -32,9 +32,9 @@ public:
     virtual bool IsStarted() const = 0;
     virtual bool IsCompleted() const = 0;
     bool IsInProgress() const { return StateIndex() != 0; }
-    /// It needs nobody to ask for it.
+    /// True for a tutorial that begins by itself when the city has loaded.
     virtual bool RunOnStart() const = 0;
-    /// It comes again after it was interrupted.
+    /// True for a tutorial that can begin again after it was interrupted.
     virtual bool RestartOnFail() const = 0;
     virtual bool IsStartConditionPassed() const = 0;
 
@@ -42,12 +42,12 @@ public:
     virtual void SetDependency(TutorialSaveData& save, std::function<void(ITutorialTimeline&)> onStartCallback,
                                std::function<void()> onCompleteCallback) = 0;
     virtual std::string_view GetName() const = 0;
-    /// Builds its chain of steps.
+    /// Builds the tutorial's chain of steps.
     virtual void Initialize() = 0;
     virtual void Start() = 0;
     virtual void NextStep() = 0;
     virtual void Complete() = 0;
     virtual int StateIndex() const = 0;
-    /// Stores the state at which a later start begins.
+    /// Stores a checkpoint, the state at which a later start of the tutorial begins.
     virtual void SetScipTo(int state) = 0;
 };

@@ -19,19 +19,19 @@ struct BuildingScript {
         Vec2 Position;
     };
     enum class Replaces { Nothing, Animation, AnimationAndBubble };
-    /// When the player begins to rearrange the city. What vanishes leaves the window open.
+    /// What the cut scene does when the player begins to rearrange the city. One that vanishes leaves its window open.
     enum class OnHide { GoesOn, Fades, Vanishes, VanishesAndEndsInTime };
     enum class Ending { GoesOn, Freezes, Leaves };
 
     CutSceneName Name;
     int Sid;
-    std::vector<Figure> Figures;  // the clip of the first one sets the time
+    std::vector<Figure> Figures;  // the first figure's clip sets the cut scene's length
     int Rounds = 1;
     int Order = 1;
     Replaces Hides = Replaces::Animation;
     bool ZoomsOnlyCloser = true;
     OnHide Hidden = OnHide::Fades;
-    std::optional<Figure> SecondAct{};  // of the first figure
+    std::optional<Figure> SecondAct{};  // what the first figure plays next
     Ending Lead = Ending::GoesOn;       // what the first figure does as the fade begins
 };
 
@@ -181,7 +181,7 @@ void CutSceneLuxuryHouse::OpenAction() {
     AddGuest("Luxury_House_Velmaro", {0.966f, 1.039f}, 1);
     AddGuest("Luxury_House_Weiters", {-0.039f, -0.327f}, 2);
 
-    // These clips do not loop: each rests on its last frame.
+    // The clips of confetti and fireworks do not loop: each rests on its last frame.
     const auto confetti = [this](float time, Vec2 first, Vec2 second) {
         After(time, [this, first, second] {
             for (const Vec2 place : {first, second}) AddGuest("Luxury_House_Confetti", place, 3);

@@ -3,8 +3,8 @@
 
 struct BuildingScript;
 
-/// A scene that only lays figures over its building for as long as their clip lasts. Each is a row of the table in the
-/// source.
+/// A cut scene that only lays figures over its building for as long as their clip lasts. Each such cut scene is a row
+/// of the table in the source file.
 class BuildingCutScene final : public CutSceneBase {
 public:
     explicit BuildingCutScene(CutSceneName name);
@@ -31,7 +31,7 @@ private:
     void CloseAction() override;
     void StopScene() override {}
     Animator& AddGuest(const std::string& clip, Vec2 position, int order);
-    /// Clouds and the dark of the district would hide the party.
+    /// Hides, or shows again, the clouds and the dark of the closed district, which would cover the party.
     void ShowSurroundings(bool isShown);
 
     Vec2 _startCameraPosition{0, 0};

@@ -6,27 +6,27 @@
 
 class CutSceneWindow;
 
-/// One scripted scene. It asks for the scenes' window, which runs `OpenAction` when it opens and `CloseAction` when the
-/// player skips. A step that throws ends the scene, and undoes what it has done.
+/// One scripted cut scene. It asks for the cut scenes' window, which runs `OpenAction` when it opens and `CloseAction`
+/// when the player skips the scene. When a step throws, the scene ends, and what it has done is undone.
 class CutSceneBase : public Watched {
 public:
     explicit CutSceneBase(CutSceneName name) : _name(name) {}
 
-    bool IsActive = false;  // it is showing, and cannot be started again
+    bool IsActive = false;  // true while the scene is showing; it cannot be started again then
     CutSceneName Name() const { return _name; }
     const CutSceneStage& Staged() const { return Stage; }
 
-    /// Once, with its row of the design data or null.
+    /// Called once, with the scene's row of the design data, or null without one.
     void Initialize(const CutsceneDataItem* item);
     virtual void PlayCutScene() { OpenWindow(); }
-    /// The player begins, and ends, to rearrange the city.
+    /// `HideCutScene` is called when the player begins to rearrange the city, `ShowCutScene` when they have finished.
     virtual void HideCutScene() { StopScene(); }
     virtual void ShowCutScene() {}
-    /// The window has closed.
+    /// Called when the cut scenes' window has closed.
     virtual void StopTargetOnScene() {}
-    /// A load within its activity time.
+    /// Lets the scene go on after a load within its activity time.
     void Resume();
-    /// Ends it at once and without a trace.
+    /// Ends the scene at once, and removes all that it has put into the city.
     virtual void Abort();
 
 protected:
@@ -38,15 +38,16 @@ protected:
     virtual void ContinueActiveScene() {}
 
     void OpenWindow(bool isLockSkip = false);
-    /// Null unless the window is open for this scene.
+    /// The cut scenes' window, or null unless it is open for this scene.
     CutSceneWindow* OwnWindow() const;
-    /// Runs `action` under the window's fade, or after as long when the window is no longer this scene's to close.
+    /// Runs `action` while the cut scenes' window is dark, and closes the window. Without a window of its own to close
+    /// the scene runs `action` after the time that the window takes to go dark.
     void CloseWithEffect(Step action);
     void CloseWithEffect();
     Sequence After(float seconds, Step step);
-    /// For those who call later: does nothing once the scene has been aborted or is gone.
+    /// Wraps a step that is called later, so that it does nothing once the scene has been aborted or is gone.
     Step Guarded(Step step);
-    /// The view of one of the cars that its row names, in the order of the traffic's design data.
+    /// The view of one of the cars in the scene's design row, in the order of the traffic's design data.
     const std::string& CarName(std::size_t index) const;
 
     CutSceneStage Stage;

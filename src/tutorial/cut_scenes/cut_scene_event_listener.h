@@ -2,7 +2,8 @@
 
 class EventData;
 
-/// Starts the scenes whose row in the design data names an event. The quests hand it every event after their own turn.
+/// Starts the cut scenes whose row in the design data names an event. The quests hand over every event after they have
+/// counted it themselves.
 namespace CutSceneEventListener {
 void HandleEvent(const EventData& event);
 }  // namespace CutSceneEventListener

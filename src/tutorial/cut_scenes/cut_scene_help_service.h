@@ -3,7 +3,7 @@
 
 #include "roads/traffic/cars/car_entity.h"
 
-/// How cut scenes get at the traffic.
+/// Lets cut scenes clear the roads and send cars of their own over them.
 namespace CutSceneHelpService {
 
 /// A stretch of road, and the end to which a scene's cars drive on it.
@@ -12,19 +12,19 @@ struct Lane {
     Ref<GraphNode> Towards;
 };
 
-/// Null where there is no road.
+/// The stretch of road under a position; null where there is none.
 RoadCarsLine* LineUnder(Vec2 position);
 /// The lane through `position` that runs towards `side`. Throws where there is no road.
 Lane LaneAt(Vec2 position, Side side);
-/// Its cars begin anew elsewhere.
+/// Takes the cars off a stretch of road; they begin anew elsewhere.
 void ClearOfCars(RoadCarsLine& line);
-/// Null for a view that the traffic lacks, and when an edit has taken the lane away.
+/// Puts a car on a lane. Null for a view that the traffic lacks, and when the player has removed the road.
 CarEntity* SpawnCar(const std::string& view, const Lane& lane, Vec2 position);
-/// A car that drives from `spawnPos` to the road under `targetPos`, and runs `callback` there. Null when there is no
-/// way that arrives towards `endSide`; None takes any.
+/// Makes a car that drives from `spawnPos` to the road under `targetPos`, and runs `callback` there. Null when no way
+/// arrives there towards `endSide`; with `None` any way will do.
 CarEntity* SpawnCarAndMoveToPos(Vec2 targetPos, Vec2 spawnPos, const std::string& view,
                                 std::function<Routine()> callback, Side endSide);
-/// Where a figure stands beside a road that runs towards `side`.
+/// On which side of a road that runs towards `side` a figure stands.
 Side GetSideForSpawnCitizen(Side side);
 
 }  // namespace CutSceneHelpService

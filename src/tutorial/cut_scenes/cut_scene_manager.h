@@ -22,26 +22,26 @@ struct CutSceneSaveDataItem {
 
 class CutSceneSaveData final : public SaveRecord<CutSceneSaveData> {
 public:
-    std::vector<CutSceneSaveDataItem> ActiveCutScene;  // one for each start; the oldest of a scene counts
+    std::vector<CutSceneSaveDataItem> ActiveCutScene;  // one entry for each time a scene began; its oldest one counts
 
     std::string GetSaveKey() const override { return SaveKeys::User("CutSceneManager"); }
     static void Describe(auto& f) { f("ActiveCutScene", &CutSceneSaveData::ActiveCutScene, IgnoreNull); }
 };
 
-/// Plays the short scenes with which the town celebrates a milestone, and remembers when each began. Whatever goes
-/// wrong in a scene is logged, and the game goes on.
+/// Plays the cut scenes, with which the town celebrates a milestone, and remembers when each began. Whatever goes wrong
+/// in a cut scene is logged, and the game goes on.
 class CutSceneManager final : public SingleSavableRepresentative<CutSceneManager, CutSceneSaveData>, public IManager {
 public:
     CutSceneManager();
     ~CutSceneManager() override;
 
-    /// Nothing happens while that scene is showing.
+    /// Starts a cut scene, unless it is showing already.
     static void PlayCutScene(CutSceneName id);
-    /// The scenes' window has closed.
+    /// Tells all cut scenes that their window has closed.
     static void StopTargetOnScene();
-    /// False while the player rearranges the city; each scene has its own answer to that.
+    /// Called with false when the player begins to rearrange the city; what happens then is up to each cut scene.
     static void ShowCutScenes(bool show);
-    /// Null until the player's own world has loaded.
+    /// The world's cut scenes; null until the player's own world has loaded.
     static CutSceneService* Service();
     static const CutSceneSaveData& Record() { return Instance()->SaveContainer; }
 

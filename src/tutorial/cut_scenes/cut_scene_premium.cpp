@@ -23,7 +23,7 @@
 namespace {
 constexpr const char* BankerArrives = "Bankir_Cut_Scene";
 
-/// On open land, and neither a junction nor a corner.
+/// True for a point of the road where the banker can wait: on open land, and neither a junction nor a corner.
 bool IsCalmForBanker(const GraphNode* node) {
     return node->Zone && node->Zone->UnitData.IsZoneOpen().value_or(false) && node->Lines.size() <= 2 &&
            node->RoadTile && !RoadHelpService::IsReplaceRotation(*node->RoadTile);

@@ -6,20 +6,20 @@
 
 class CutSceneSaveData;
 
-/// The scenes of one load of the player's own world.
+/// The cut scenes of the player's own world, made anew with each load.
 class CutSceneService {
 public:
-    /// Scenes that began within their activity time go on.
+    /// Lets the cut scenes go on that began within their activity time.
     explicit CutSceneService(const CutSceneSaveData& save);
 
-    /// Both throw for a name that no scene has.
+    /// `PlayCutScene` and `IsCutSceneShowing` throw for a name that no cut scene has.
     void PlayCutScene(CutSceneName id) { Find(id).PlayCutScene(); }
     bool IsCutSceneShowing(CutSceneName id) const { return Find(id).IsActive; }
 
-    /// The banker too, who has nothing to do unless somebody has played him.
+    /// Calls `operation` on all cut scenes, the banker's too, which does nothing unless it has been played.
     void ForEach(void (CutSceneBase::*operation)());
     const std::vector<std::unique_ptr<CutSceneBase>>& Scenes() const { return _cutScenes; }
-    /// No name and no event leads to him.
+    /// The banker's cut scene, which no name and no event starts.
     CutSceneBase& Banker() { return *_premiumCutScene; }
 
 private:

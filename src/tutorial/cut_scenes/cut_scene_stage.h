@@ -12,33 +12,34 @@ class RoadCarsLine;
 class UnitBase;
 
 /// All that one cut scene has put into the world or changed there, so that `Clear` undoes it however the scene ends.
-/// What cannot be staged, for lack of a building or a clip, throws.
+/// Throws when a building or a clip that the scene needs is missing.
 class CutSceneStage {
 public:
-    /// In place of an order above the building's own: over all buildings and traffic, and under the effects.
+    /// Given as a figure's `order`, draws the figure over all buildings and traffic, and under the effects. Any other
+    /// order counts from the building's own.
     static constexpr int OverUnit = -1;
 
     static UnitBase& Building(int sid);
     static float ClipLength(const std::string& clip);
-    /// With `onlyCloser` a camera that is near enough keeps its zoom.
+    /// Flies the camera to the cut scene. With `onlyCloser` a camera that is near enough keeps its zoom.
     static void Aim(Vec2 target, bool onlyCloser);
 
-    /// A figure that plays `clip`, at a place of the building or of the map.
+    /// Adds a figure that plays `clip`, at a place of the building or of the map.
     Animator& AddFigure(const std::string& clip, UnitBase& building, Vec2 position, int order);
     Animator& AddFigure(const std::string& clip, Vec2 position);
     void RemoveFigures();
     std::size_t FigureCount() const;
-    /// The figures stand in for what moves round the building, and with `withBubble` for what floats over it.
+    /// Hides the building's own animation, which the figures replace, and with `withBubble` the bubble over it.
     void Replace(UnitBase& building, bool withBubble = false);
 
     void Block(GraphNode& node);
-    /// It stays closed while the scene has blocked it a second time.
+    /// Opens a road node for the traffic, unless the cut scene has blocked it a second time.
     void Open(GraphNode& node);
     void OpenAll();
     std::size_t BlockCount() const { return _blocked.size(); }
     void Park(CarEntity& car);
 
-    /// The script ends with `Clear`.
+    /// Keeps a timed script, which `Clear` ends.
     Sequence Keep(Sequence script);
     void Clear();
 

@@ -33,7 +33,7 @@ void CutScenePanel::ShowBorders(bool isShown) {
 }
 
 Sequence CutScenePanel::CloseEffect(std::function<void()> action) {
-    // The city comes back from the dark without its bars.
+    // The bars go while the screen is dark, so that the city comes back without them.
     return Sequence()
         .Append(FadeTo(_fadeImage, 1, FadeSeconds))
         .Call(std::move(action))
@@ -58,10 +58,10 @@ void CutSceneWindow::Initialize(Params* params) {
     _isOpen = true;
     _isFading = false;
     _skipAllowedTime = UnixTime::NowTime() + SecondsBeforeSkip;
-    Timer::OnTick().Unsubscribe(this);  // it may have been hidden instead of closed
+    Timer::OnTick().Unsubscribe(this);  // the window may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTick(); });
     _panel->Initialize();
-    // A window that was hidden under another one opens anew, but its scene has begun already, and may be over.
+    // A window that was hidden under another one opens anew, but its cut scene has begun already, and may be over.
     SetIsLockSkip(std::exchange(params->IsLockSkip, false));
     if (const auto script = std::exchange(params->OpenAction, {})) script();
 }

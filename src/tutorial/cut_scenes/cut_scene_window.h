@@ -7,14 +7,14 @@
 
 class CanvasGroup;
 
-/// The bars above and below a cut scene, the invitation to skip it, and the dark under which it is tidied away.
+/// The bars above and below a cut scene, the words that invite to skip it, and the dark in which it is cleared away.
 class CutScenePanel : public Component {
 public:
     static constexpr float FadeSeconds = 0.4f;
 
     void Initialize();
     void SetNextSkipTextActive(bool isActive) { _nextText->SetActive(isActive); }
-    /// Goes dark, runs `action` and clears again.
+    /// Turns the screen dark, runs `action` and lets the city be seen again.
     Sequence CloseEffect(std::function<void()> action);
 
     static void Describe(Fields<CutScenePanel>& f);
@@ -27,8 +27,8 @@ private:
 };
 
 struct CutSceneWindowParams : IWindowParams {
-    std::function<void()> OpenAction;   // the scene's script
-    std::function<void()> CloseAction;  // runs under the fade when the player skips
+    std::function<void()> OpenAction;   // begins the cut scene
+    std::function<void()> CloseAction;  // runs in the dark when the player skips the cut scene
     int CutSceneId = 0;
     bool IsLockSkip = false;
 };
@@ -41,7 +41,7 @@ public:
     bool Shows(int cutSceneId) const { return _isOpen && ActiveSelf() && _params.CutSceneId == cutSceneId; }
     bool IsFading() const { return _isFading; }
     void SetIsLockSkip(bool isLocked);
-    /// `action` runs in any case; the window closes unless it has gone on to another scene meanwhile.
+    /// Turns the screen dark, runs `action`, and closes the window unless another cut scene has opened it meanwhile.
     void CloseWithEffect(std::function<void()> action);
 
     static void Describe(Fields<CutSceneWindow>& f);

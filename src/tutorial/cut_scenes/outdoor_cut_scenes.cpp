@@ -78,7 +78,7 @@ void CutSceneGasStation::OneBikersStart(UnitBase& station) {
 
 void CutSceneGasStation::TwoBikersStart(UnitBase& station) {
     constexpr const char* Clip = "Gasstation_Two_Bikers";
-    constexpr float SecondLeavesAt = 0.871f;  // of the clip
+    constexpr float SecondLeavesAt = 0.871f;  // as a part of the clip's length
     const Vec2 second(-3.322f, -32.065f), third(-2.873f, -32.257f);
     const Ref<Object> bikers = &Stage.AddFigure(Clip, station, {-1.173f, -1.071f}, 1).GetObject();
     const float seconds = Stage.ClipLength(Clip);
@@ -101,7 +101,7 @@ CutSceneHelpService::Lane CutSceneGasStation::CloseLane(Vec2 position, Side side
 }
 
 void CutSceneGasStation::OpenLane(const CutSceneHelpService::Lane& lane) {
-    if (!lane.Line) return Stage.OpenAll();  // an edit has taken the line, but maybe not its ends
+    if (!lane.Line) return Stage.OpenAll();  // the player has removed the road, but maybe not its ends
     Stage.Open(*lane.Line->Point1);
     Stage.Open(*lane.Line->Point2);
 }
@@ -113,7 +113,7 @@ constexpr Vec2 FishManOnePos(-11.371f, -48.8f), FishManSecondPos(-11.227f, -48.5
 }
 
 void CutSceneFishMans::PlayCutScene() {
-    constexpr float SceneSeconds = 5;  // from the request, however long the window has to wait
+    constexpr float SceneSeconds = 5;  // from the request on, however long the window has to wait
     _cutSceneSequence = After(SceneSeconds, [this] { CloseWithEffect([this] { HideCutScene(); }); });
     OpenWindow();
 }

@@ -2,9 +2,9 @@
 #include "tutorial/cut_scenes/cut_scene_base.h"
 #include "tutorial/cut_scenes/cut_scene_help_service.h"
 
-/// The cut scenes on the roads and at the shore. A skip only closes their window: they go on in the city.
+/// The cut scenes on the roads and at the shore. A player who skips one only closes its window: it goes on in the city.
 
-/// Workers open the lumber mill, while two cars wait on the closed road.
+/// The cut scene in which workers open the lumber mill, while two cars wait on the closed road.
 class CutSceneLumberMill final : public CutSceneBase {
 public:
     CutSceneLumberMill() : CutSceneBase(CutSceneName::Lumbermill) {}
@@ -16,7 +16,7 @@ private:
     void Close();
 };
 
-/// Three riders fill up at the petrol station, and leave it as traffic.
+/// The cut scene in which three bikers fill up at the petrol station, and leave it as traffic.
 class CutSceneGasStation final : public CutSceneBase {
 public:
     CutSceneGasStation() : CutSceneBase(CutSceneName::GasStation) {}
@@ -31,7 +31,8 @@ private:
     void OpenLane(const CutSceneHelpService::Lane& lane);
 };
 
-/// Two fishermen and their boat. After a skip they stay, and they are back after a load within the activity time.
+/// The cut scene of two fishermen and their boat. They stay when the player skips it, and are back after a load within
+/// the scene's activity time.
 class CutSceneFishMans final : public CutSceneBase {
 public:
     CutSceneFishMans() : CutSceneBase(CutSceneName::FishMans) {}

@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int CraftSeconds = 5;  // nobody waits for a recipe's real time in a lesson
+constexpr int CraftSeconds = 5;  // nobody waits for a recipe's real time in a tutorial
 
 template <class TWindow>
 void CloseStepWindow() {
@@ -36,7 +36,7 @@ UnitInteractionV3Window& BuildingWindow() {
     return *WindowManager::Get<UnitInteractionV3Window>();
 }
 
-/// Taps the building for the player, again if its window does not come.
+/// Taps the building for the player, and once more whenever its window does not come.
 Routine OpenBuilding(Ref<UnitBase> unit, std::function<void()> onOpen) {
     const ComponentType& window = TypeOfComponent<UnitInteractionV3Window>();
     // A building that was just placed opens its window by itself.
@@ -73,11 +73,11 @@ void TutorialSteps::AllowElement(RectTransform& element, Tap tap) {
     FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, element, tap.From, true, tap.FingerDelay);
 }
 
-// ---- in its window
+// ---- in the building's window
 
 void TutorialSteps::UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp, int fingerDelay) {
     WhenBuildingIsOpen([=, this] {
-        CleanUp();  // the block of drags takes over
+        CleanUp();  // from here on `UiDragBlocker` decides what can be touched
         BuildingWindow().SetTutorialState({.TutorialProcess = BuildingTutorialProcess::Craft,
                                            .IsNeedRealClick = true,
                                            .Callback = DuringState([=, this] { OnRecipeDropped(isNeedSpeedUp); }),
@@ -113,7 +113,7 @@ void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
 void TutorialSteps::UnitInteractionUpgrade(int fingerDelay, bool isNeedRestoreCamera) {
     const Action onTap = DuringState([=, this] {
         UnitBase& unit = CurrentUnit();
-        // The tap has started nothing.
+        // The tap has not started the upgrade, so the player is asked again.
         if (unit.IsSimpleStage()) return UnitInteractionUpgrade(fingerDelay, isNeedRestoreCamera);
         if (isNeedRestoreCamera)
             BuildingWindow().CleanUpWithRestoreCamera();
@@ -170,7 +170,8 @@ void TutorialSteps::ConfirmPlacement(int tapFingerDelay, Action tryAgain) {
     camera.ResetAim();
     if (const UnitBase* unit = PickUpManager::ActiveUnitBase())
         camera.AimMovementImmediate(unit->GetObject().WorldPosition());
-    // Not before the shop has gone: the second tap of a double one would confirm what the player has not seen yet.
+    // The buttons wait until the shop has gone: the second tap of a double tap would confirm a place that the player
+    // has not seen yet.
     When([] { return WindowGuard::IsOpen(TypeOfComponent<PickUpWindow>()); },
          [=, this] { UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = tapFingerDelay}); });
     When([] { return !PickUpManager::IsPlacing(); },

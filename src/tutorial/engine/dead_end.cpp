@@ -19,7 +19,7 @@
 
 namespace {
 
-/// A window that no step knows of wants its answer first, or one still loads its art.
+/// True while a window that no step knows of waits for the player, or any window still loads its art.
 bool DoesWindowComeFirst() {
     return std::ranges::any_of(WindowManager::OpenedWindows(), [](const auto& request) {
         const IWindow* window = request->Window.Get();
@@ -28,7 +28,7 @@ bool DoesWindowComeFirst() {
 }
 
 bool CanGoOn() {
-    const bool isTouching = !Input::Get().Touches().empty();  // as with a recipe in the hand
+    const bool isTouching = !Input::Get().Touches().empty();  // for example while dragging a recipe
     if (isTouching || DoesWindowComeFirst() || TutorialMessageWindow::IsAwaitingTap()) return true;
     if (const RaycastBlocker& blocker = UISystem::UiRaycastBlocker(); blocker.IsActive())
         return blocker.CanTargetBeTapped();
@@ -45,7 +45,7 @@ int TimesObeyed() {
            (drags ? drags->ObeyedDrags() : 0);
 }
 
-/// The player does what the step asks for, again and again, and it comes to nothing, as when he cannot pay.
+/// Notices when the player does what a step asks for again and again, but in vain, as when they cannot pay.
 class Vain {
 public:
     bool IsEnough(int state) {
@@ -61,7 +61,7 @@ private:
 }  // namespace
 
 Routine DeadEnd::WatchFor(Ref<ITutorialTimeline> timeline) {
-    constexpr int PatienceInSeconds = 5;  // flights and rewards take less
+    constexpr int PatienceInSeconds = 5;  // the camera's flights and flying rewards take less
     Vain efforts;
     for (int stuck = 0; stuck < PatienceInSeconds; stuck = CanGoOn() ? 0 : stuck + 1) {
         co_await Seconds(1);

@@ -1,11 +1,11 @@
 #pragma once
 #include "tutorial/tutorial_timeline.h"
 
-/// Ends a tutorial that has led the player where nothing that he may touch leads on: what a step waits for may be gone,
-/// hidden or off the screen, whatever the reason. No step has to think of that itself.
+/// Ends a tutorial that has led the player where nothing that they may touch leads on: what a step waits for may be
+/// gone, hidden or off the screen, whatever the reason. So no step of a tutorial has to think of dead ends itself.
 namespace DeadEnd {
 
-/// Runs for as long as the tutorial does.
+/// Watches the tutorial for as long as it runs.
 Routine WatchFor(Ref<ITutorialTimeline> timeline);
 
 }  // namespace DeadEnd

@@ -28,7 +28,8 @@
 
 namespace {
 
-// A new save ends windows and placements, too, some frames before it ends the steps that wait for that.
+// `ActWhen` and `ActAfter` do nothing in another city: loading a new save ends windows and placements some frames
+// before it ends the steps that wait for the end of these.
 
 Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
     const SameCity city;
@@ -49,7 +50,7 @@ Collider& TapAreaOf(UnitBase& unit) {
     return *area;
 }
 
-/// Points of the unit's picture that no other unit's covers.
+/// Points of the unit's image that no other unit covers.
 std::vector<Vec2> OpenPlaces(UnitBase& unit) {
     constexpr int Steps = 14;
     std::vector<Vec2> open;
@@ -66,7 +67,8 @@ std::vector<Vec2> OpenPlaces(UnitBase& unit) {
     return open;
 }
 
-/// Where the finger touches a unit, so that its hand hides little of it and nobody takes its neighbour for the target.
+/// Where the tutorial's finger touches a unit, so that its hand hides little of the unit and nobody takes a neighbour
+/// for the target.
 Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
     const std::vector<Vec2> open = OpenPlaces(unit);
     if (open.empty()) return TapAreaOf(unit).Bounds().Center();
@@ -76,7 +78,8 @@ Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
     return *std::ranges::min_element(open, {}, [&](Vec2 point) { return glm::distance(point, wanted); });
 }
 
-/// The finger stands on the interface, so it leaves while the camera moves and comes again when that rests.
+/// Points at a unit. The finger stands on the interface, so it leaves while the camera moves and comes again when the
+/// camera rests.
 Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
     if (!target) co_return;
@@ -88,7 +91,7 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
             if (std::exchange(isShown, false)) FingerPointer::CleanUp();
             last = place;
         } else if (TutorialSteps::BringIntoSight(touched)) {
-            co_await Seconds(1);  // the flight, which would else begin anew in each frame
+            co_await Seconds(1);  // for the flight, which would otherwise begin anew in each frame
         } else if (!std::exchange(isShown, true)) {
             FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, place, tap.From, true);
         }
@@ -96,11 +99,12 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     }
 }
 
-/// The other edge of the screen, when the message would cover less of the target and its finger there.
+/// The edge of the screen for a message: the wanted one, or the one opposite if the message covers less of the target
+/// and its finger there.
 TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Position wanted) {
     using enum TutorialSteps::Position;
     if (wanted != Top && wanted != Bottom) return wanted;
-    constexpr float MessageHeight = 0.25f, FingerHeight = 0.12f;  // of the screen's
+    constexpr float MessageHeight = 0.25f, FingerHeight = 0.12f;  // as parts of the screen's height
     const Rect screen = UISystem::Canvas().RectTransform().WorldBounds(), area = target.WorldBounds();
     const auto reach = [&](float distance) {
         return std::max(0.0f, MessageHeight + FingerHeight - distance / screen.Size().y);
@@ -110,7 +114,7 @@ TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Posi
     return isWorse ? (wanted == Top ? Bottom : Top) : wanted;
 }
 
-/// The side from which the whole hand can be seen.
+/// The side from which to point at the target so that the finger's whole hand can be seen.
 TutorialSteps::Turn SideWithRoom(const RectTransform& target) {
     using Turn = TutorialSteps::Turn;
     const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
@@ -130,7 +134,8 @@ void TutorialSteps::StopWaiting() {
 
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
-    // A journey closes the windows that steps wait for, and whatever came next would stay open over the next city.
+    // A journey closes the windows that steps wait for. Without `city` the window that a step opens next would stay
+    // open over the next city.
     return [timeline, city = SameCity(), state = TutorialManager::StateIndex(), action = std::move(action)] {
         if (!city || !timeline || timeline->StateIndex() != state) return;
         try {
@@ -178,7 +183,7 @@ bool TutorialSteps::BringIntoSight(Vec2 worldPoint) {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     const Rect screen{{0, 0}, Canvases::Get().ScreenSize()};
     if (screen.Contains(camera.WorldToScreenPoint(worldPoint)) || !Input::Get().Touches().empty()) return false;
-    camera.ResetAim();  // or a second flight to the same place would be dropped
+    camera.ResetAim();  // or the camera would drop a second flight to the same place
     camera.AimMovement({.TargetPosition = worldPoint, .Duration = FlightSeconds});
     return true;
 }
@@ -221,14 +226,14 @@ void TutorialSteps::ShowDialog(int dialogId, Action onClose) {
     const ComponentType& dialog = TypeOfComponent<QuestDialogWindow>();
     const Action whenOpen = DuringState([this, &dialog, onClose] {
         When([&dialog] { return WindowGuard::IsOpen(dialog); }, CleanUp);
-        When([&dialog] { return !WindowGuard::IsAskedFor(dialog); }, onClose);  // it has failed to open
+        When([&dialog] { return !WindowGuard::IsAskedFor(dialog); }, onClose);  // the dialog has failed to open
     });
     WindowManager::AddQueue(dialog, WindowPriority::High, std::move(params));
     whenOpen();
 }
 
 void TutorialSteps::ShowDialogAfterReward(int dialogId, Action onClose) {
-    constexpr float RewardSeconds = 1.6f;  // until it has flown to its counter
+    constexpr float RewardSeconds = 1.6f;  // until the reward has flown to its counter
     BlockAll();
     StartTimer(DuringState([=, this] { ShowDialog(dialogId, onClose); }), RewardSeconds);
 }
@@ -250,7 +255,7 @@ void TutorialSteps::Ask(const char* key, Position position, const std::function<
     BlockAll();
     const Action point = DuringState([&] {
         Object* target = UISystem::UiRaycastBlocker().Target();
-        if (!target) return Advance()();  // the window has no such element now
+        if (!target) return Advance()();  // the window has no element to tap at present
         RectTransform& area = *RectTransform::Of(*target);
         const Position clear = ClearOf(area, position);
         if (key) ShowMessage(key, clear);
@@ -266,7 +271,7 @@ void TutorialSteps::AimAt(UnitBase& unit, Action onArrival, float flightSeconds)
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();
     camera.AimMovement({TapAreaOf(unit).Bounds().Center(), flightSeconds});
-    // Not the camera's own callback, which another aim would drop.
+    // Waits for the flight's time instead of using the camera's own callback, which another flight would drop.
     _routines.Start(ActAfter(flightSeconds, std::move(onArrival)));
 }
 

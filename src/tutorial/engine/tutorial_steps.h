@@ -9,9 +9,9 @@
 
 class UnitBase;
 
-/// What the states of tutorials are written with. Each step lets the player touch only what it is about, and enters
-/// the next state when he has. What a step still waits for ends with its state, and the callbacks that it has handed
-/// out do nothing from then on, so no state is skipped or entered twice.
+/// The steps from which the states of tutorials are made. Each step lets the player touch only what it is about, and
+/// enters the next state when they have touched it. What a step still waits for ends with its state, and the callbacks
+/// that it has handed out do nothing from then on, so no state is skipped or entered twice.
 class TutorialSteps : public Watched {
 public:
     using Action = std::function<void()>;
@@ -19,7 +19,7 @@ public:
     using Speaker = TutorialMessageWindow::Portret;
     using Turn = FingerPointer::FingerTurn;
 
-    /// How the finger shows a target, and whether the tap on it also does what it always does.
+    /// How the tutorial's finger shows a target, and whether the player's tap on it has its usual effect, too.
     struct Tap {
         Turn From = Turn::Bottom;
         float FingerDelay = 0;
@@ -30,27 +30,28 @@ public:
     void StopWaiting();
 
     // ---- going on
-    /// Callbacks that enter the next state, or the last one.
+    /// Gives the callback that enters the tutorial's next state; that of `Finish` enters its last one.
     Action Advance();
     Action Finish();
-    /// The callback, for as long as the current state lasts.
+    /// Wraps a callback, so that it does nothing once the tutorial's current state has ended.
     Action DuringState(Action action);
     void StartTimer(Action callback, float seconds);
     void StopTimer();
     void When(std::function<bool()> condition, Action action);
-    /// Nothing can be touched until the window is open. A tutorial whose window does not come is over.
+    /// Runs `action` once the window is open; nothing can be touched until then. Ends the tutorial if the window does
+    /// not come.
     template <class TWindow>
     void WhenOpen(Action action) {
         WhenOpen(TypeOfComponent<TWindow>(), std::move(action));
     }
 
     // ---- the screen
-    /// The player cannot move the view during a tutorial. True when the place was off the screen and the view flies
-    /// there; a busy finger is not interrupted.
+    /// Flies the camera to a place that is off the screen, since the player cannot move the view during a tutorial.
+    /// True when the flight has begun; a player who is touching the screen is not interrupted.
     static bool BringIntoSight(Vec2 worldPoint);
-    /// Takes finger, spotlight, arrows and all blocks away; the message stays.
+    /// Removes the tutorial's finger, spotlight, arrows and all blocks of touches; the message stays.
     static void CleanUp();
-    /// The same, but nothing can be touched.
+    /// Does what `CleanUp` does, and then blocks all touches.
     static void BlockAll();
     static void ShowMessage(const char* key, Position position = Position::Bottom, Action onTap = {},
                             bool isTapAnywhere = true, Speaker speaker = Speaker::Ziziz);
@@ -59,17 +60,18 @@ public:
     // ---- steps
     void ShowDialog(int dialogId, Action onClose);
     void ShowDialog(int dialogId) { ShowDialog(dialogId, Advance()); }
-    /// The player first sees what was just collected or built.
+    /// Waits a moment before the dialog, so that the player first sees what they have just collected or built.
     void ShowDialogAfterReward(int dialogId, Action onClose);
     void ShowDialogAfterReward(int dialogId) { ShowDialogAfterReward(dialogId, Advance()); }
-    /// A message that goes on at a tap, or by itself after so many seconds.
+    /// Shows a message. The tutorial goes on at a tap, or by itself after so many seconds, if any are given.
     void Tell(const char* key, Position position = Position::Bottom, float seconds = 0);
     void TellLast(const char* key, Position position = Position::Bottom);
-    /// `allow` has a window block all but one of its elements, and gets the callback for the tap there. The message
-    /// keeps clear of that element; without a key the one that is shown stays. Without a delay no finger comes.
+    /// Asks the player to tap an element of a window. `allow` has the window block all its other elements, and gets the
+    /// callback for the tap. The message keeps clear of the element; without a key the message that is shown stays.
+    /// Without a delay no finger points at the element.
     void Ask(const char* key, Position position, const std::function<void(Action)>& allow,
              std::optional<float> fingerDelay = 0.5f);
-    /// The camera flies to the unit, and the player taps it.
+    /// Flies the camera to the unit, and lets the player tap only that.
     void FocusOnUnit(UnitBase& unit, Tap tap, Action onTap);
     void AimAt(UnitBase& unit, Action onArrival, float flightSeconds = 1);
     void PointAt(UnitBase& unit, Tap tap);
@@ -77,24 +79,25 @@ public:
     void AllowElement(RectTransform& element, Tap tap);
 
     // ---- steps at the chapter's building
-    /// Throws when the city has none.
+    /// The building that the chapter is about. Throws when the city has none of its kind.
     UnitBase& CurrentUnit() const;
     void WhenInCity(Action action);
     void WhenBuildingIsOpen(Action action);
     void FocusOnUnit() { FocusOnUnit(CurrentUnit(), {}, Advance()); }
-    /// The first recipe is dragged onto it; words explain that after `craftMessageDelay` seconds.
+    /// Has the player drag the first recipe onto the building; a message explains it after `craftMessageDelay` seconds.
     void UnitInteractionCraft(int craftMessageDelay, bool isNeedSpeedUp, int fingerDelay = 0);
-    /// The upgrade is started, and ready at once. The camera stays, or goes back to where it came from.
+    /// Has the player start the building's upgrade, which is ready at once. The camera stays, or goes back to where it
+    /// came from.
     void UnitInteractionUpgrade(int fingerDelay = 0, bool isNeedRestoreCamera = false);
-    /// What is ready is collected.
+    /// Has the player tap the building to collect what is ready.
     void ReadyAction(float fingerDelay = 1);
     void FocusOnShopButton();
-    /// It is bought, and placed at its preset cell, unless `onBuy` does something else.
+    /// Has the player buy the building, and places it at its preset cell, unless `onBuy` does something else.
     void ShopWindow(float fingerDelay = 5, float autoFocus = 12, Action onBuy = {});
     void HitOnMapUnitFromShop(int tapFingerDelay);
-    /// It is being placed; if the player gets out of that, `tryAgain` runs.
+    /// Has the player confirm the place of the new building. Runs `tryAgain` if they leave the placement instead.
     void ConfirmPlacement(int tapFingerDelay, Action tryAgain);
-    /// The message may be null.
+    /// Has the player tap the quests' button. `messageKey` may be null, for no message.
     void FocusOnQuestBubble(const char* messageKey, float fingerDelay = 0);
     void FindMission(int questId, int missionId, int fingerDelay);
 

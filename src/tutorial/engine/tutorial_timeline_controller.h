@@ -10,8 +10,8 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
-/// A chapter of a tutorial: a table of states, each with what it does. States that it does not have go to the next
-/// link.
+/// A chapter of a tutorial: a table of states, each with what it does. States that the chapter does not have go to the
+/// chapter that is linked behind it.
 template <class TState>
 class LinkedTutorialTimeline {
 public:
@@ -22,10 +22,10 @@ public:
         float AutoFocus = RaycastBlocker::UsualAutoFocus;
     };
 
-    /// `sid` is the kind of building that its steps are about.
+    /// `sid` is the kind of building that the chapter's steps are about.
     explicit LinkedTutorialTimeline(std::vector<Row> rows, int sid = 0) : _rows(std::move(rows)), _steps(sid) {}
 
-    /// Answers with the new link: `head.Link(a).Link(b)`.
+    /// Links a chapter behind this one, and returns the new one: `head.Link(a).Link(b)`.
     LinkedTutorialTimeline& Link(std::vector<Row> rows, int sid = 0) {
         return *(_next = std::make_unique<LinkedTutorialTimeline>(std::move(rows), sid));
     }
@@ -37,7 +37,7 @@ public:
         }
         if (_next) _next->Handle(state);
     }
-    /// Ends the waits and timers of the whole chain.
+    /// Ends the waits and timers of this chapter and of all that are linked behind it.
     void StopWaiting() {
         _steps.StopWaiting();
         if (_next) _next->StopWaiting();
@@ -49,7 +49,7 @@ private:
     std::unique_ptr<LinkedTutorialTimeline> _next;
 };
 
-/// Base of all tutorials: keeps the state and the record, and hands each state that it enters to the chain.
+/// Base of all tutorials: keeps the state and the record, and hands each state that it enters to the chain of chapters.
 template <class TState>
 class TutorialTimelineController : public ITutorialTimeline {
 public:
@@ -58,7 +58,7 @@ public:
     bool RunOnStart() const override { return false; }
     bool RestartOnFail() const override { return true; }
     bool IsStartConditionPassed() const final {
-        // One that has stored its end as a checkpoint has nothing left to show, and would never complete.
+        // A tutorial that has stored its end as a checkpoint has nothing left to show, and would never complete.
         const bool isOver = IsCompleted() || _save->ReachedState == EndState || (IsStarted() && !RestartOnFail());
         return !isOver && !TutorialManager::IsTutorialActive() && ImplementedStartCondition();
     }
@@ -95,7 +95,7 @@ protected:
     virtual int FirstState() const { return _save->ReachedState != 0 ? _save->ReachedState : 1; }
     virtual void SendStatistic(TState) const {}
 
-    /// The head of the chain, to which `Initialize` links the other chapters.
+    /// Makes the tutorial's first chapter, to which `Initialize` links the others.
     Chapter& BeginChain(Rows rows) { return *(_handlerChain = std::make_unique<Chapter>(std::move(rows))); }
     void SetState(int state) {
         _state = TState(state);
@@ -106,7 +106,7 @@ protected:
             _handlerChain->Handle(_state);
         } catch (const std::exception& e) {
             Log::Error("{}", e.what());
-            if (state != EndState) Complete();  // a step that has failed leads nowhere
+            if (state != EndState) Complete();  // nothing would lead on from a step that has failed
         }
     }
 

@@ -43,7 +43,7 @@ Routine WindowGuard::KeepInFront(Ref<IWindow> window) {
         if (latest != opened.rend() && (*latest)->Window.Get() == window.Get()) {
             window->GetObject().SetLast();
             if (auto* dashboard = window->IsShowDashboard() ? UISystem::MainDashboardPanel() : nullptr)
-                dashboard->GetObject().SetLast();  // it has the window's cross
+                dashboard->GetObject().SetLast();  // the dashboard has the window's close button
         }
         UISystem::Canvas().CanvasGroup().BlocksPointers = true;
         FingerPointer::SetCovered(true);

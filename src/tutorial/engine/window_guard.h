@@ -4,21 +4,21 @@
 class IWindow;
 
 /// Keeps a tutorial's blocks from trapping the player behind a window that no step knows of, such as an error or a
-/// gift: that one stays in front and takes taps until it has closed.
+/// gift: such a window stays in front and takes taps until it has closed.
 class WindowGuard : public Watched {
 public:
     WindowGuard();
 
-    /// For a tutorial that begins: what is open already came unasked, too.
+    /// Called when a tutorial begins: keeps the windows in front that are open already and that no step knows of.
     void MindOpenWindows();
 
-    /// It has been opened and is not on its way out.
+    /// True while the window is open and not closing.
     static bool IsOpen(const ComponentType& window);
-    /// It is open, opening, closing or waiting to be opened.
+    /// True while the window is open, opening, closing or waiting to be opened.
     static bool IsAskedFor(const ComponentType& window);
-    /// The main screen is there, and no window over it or on its way.
+    /// True when the main screen is open, with no window over it or waiting to be opened.
     static bool IsCityFree();
-    /// Closes what a step of the main tutorial had opened when a new save ended it.
+    /// Closes the windows that a tutorial's steps have opened, when a dead end or a new save has ended the tutorial.
     static void CloseStepWindows();
 
 private:

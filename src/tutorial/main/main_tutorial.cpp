@@ -15,13 +15,13 @@ namespace {
 
 constexpr int Cottage = 57;
 
-/// The first rent comes there, and the bakery is near.
+/// Flies the camera to the cottage: the first rent comes there, and the bakery is near.
 void ShowCottage() {
     if (const UnitBase* cottage = UnitsManager::GetSingle.BySid(Cottage))
         SearchActionHelper::FlyTo(cottage->UnitView->AimTargetPosition(), {});
 }
 
-/// The arrow stays until the player has opened something.
+/// Points an arrow at the quests' button until the player has opened a window.
 void PointAtQuests(TutorialSteps& steps) {
     UiArrowService::SetArrowOnTarget(UiArrow::Turn::Right,
                                      WindowManager::Get<MainInterfaceWindow>()->QuestBubbleRect());
@@ -39,11 +39,11 @@ void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     steps.CleanUp();
     UnlockInterface();
     WindowManager::Get<MainInterfaceWindow>()->Reinitialize();
-    // Their counter tells the truth from now on.
+    // The workers' counter shows their real number from now on.
     StockManager::Transaction().ForceRefreshMaterial(StockManager::Workers);
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);
-    EntryPoint::SaveManagerToPrefs();  // the city is the player's from this frame on
+    EntryPoint::SaveManagerToPrefs();  // from this frame on the player keeps the city
     ShowCottage();
     steps.When(WindowGuard::IsCityFree, [&steps] { PointAtQuests(steps); });
 }

@@ -2,17 +2,17 @@
 #include "tutorial/engine/tutorial_timeline_controller.h"
 #include "tutorial/tutorial_main_state.h"
 
-/// A new player's first minutes: crafting, upgrading, building and quests. It has no checkpoints; whoever leaves it
-/// begins again, in a new city.
+/// The main tutorial, a new player's first minutes: crafting, upgrading, building and quests. It has no checkpoints;
+/// players who leave it begin again, in a new city.
 class TutorialTimeLineV3Controller final : public TutorialTimelineController<TutorialMainStateV3> {
 public:
     std::string_view GetName() const override { return TutorialNames::Main; }
     bool RunOnStart() const override { return true; }
     void Initialize() override;
 
-    /// Switches on the parts of the main screen that wait for its end.
+    /// Switches on the parts of the main screen that wait for the end of the main tutorial.
     static void UnlockInterface();
-    /// Its last state: the city is the player's.
+    /// Runs in the main tutorial's last state: unlocks the game and saves the city, which the player keeps from now on.
     static void WrapUp(TutorialSteps& steps);
 
 private:

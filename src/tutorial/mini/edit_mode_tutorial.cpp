@@ -13,10 +13,10 @@
 
 namespace {
 
-/// The lesson's road tiles, by their places in the list of all roads: one that stays, and two that go.
+/// The tutorial's road tiles, by their places in the list of all roads: one that stays, and two that are deleted.
 constexpr std::size_t KeptTile = 8, FirstDeletedTile = 9, SecondDeletedTile = 10;
 
-/// The old hut, or else the tutorial's cottage; null when both were moved.
+/// The hut that the player is to move: the old one, or else the main tutorial's cottage; null when both were moved.
 UnitBase* FindHutUnit() {
     for (const auto& [sid, cell] : {std::pair{5019, Int2(104, 170)}, {57, Int2(98, 176)}})
         if (UnitBase* hut = UnitsManager::GetSingle.BySid(sid); hut && hut->UnitData.Position() == cell) return hut;
@@ -34,7 +34,8 @@ UnitBase& LessonTile(std::size_t place) {
     return *UnitsManager::GetRoad.All().at(place);
 }
 
-/// A finger that has slid over the road has marked others too, and the lesson goes on from one of them.
+/// Marks only the tutorial's two tiles for deletion. A finger that has slid over the road has marked others too, and
+/// the tutorial's new road begins at one of those.
 void MarkLessonTiles() {
     RoadBuilderDeleteService& service = RoadBuilder::DeleteService();
     service.ClearDeletePool();
@@ -55,7 +56,7 @@ void AskForEditButton(TutorialSteps& steps, const char* key,
     });
 }
 
-/// A touch that slides off or rests too long chooses nothing, so the step looks whether it worked.
+/// Asks the player to tap a unit until it is chosen: a touch that slides off or rests too long chooses nothing.
 void AskForUnit(TutorialSteps& steps, Ref<UnitBase> unit, bool (*isChosen)()) {
     if (!unit) return steps.Finish()();
     steps.AllowUnit(*unit, {.From = TutorialSteps::Turn::Top, .IsReal = true}, [&steps, unit, isChosen] {
@@ -79,8 +80,8 @@ bool IsRoadToolActive() {
            !RoadBuilder::DeleteService().DeleteModeActive;
 }
 
-/// Until a new road lies there, the finger shows where it begins whenever the player's own is away, or brings him back
-/// to the road tool when he has left it.
+/// Helps the player to lay the new road: whenever they don't touch the screen, the finger shows where the road begins,
+/// or brings them back to the road tool when they have left it.
 void GuideAlongRoad(TutorialSteps& steps) {
     steps.StopWaiting();
     steps.CleanUp();
@@ -107,7 +108,7 @@ void AskForNewPlace(TutorialSteps& steps) {
         steps.CleanUp();
         steps.ShowMessage("flash:1610638734");
         UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = 5, .BlockRaycast = false});
-        // The cross and a pause end the placement as well.
+        // The cancel button and a pause of the game end the placement as well.
         steps.When([] { return !PickUpManager::IsPlacing(); }, steps.Advance());
     });
 }
@@ -159,10 +160,10 @@ void TutorialEditMode::Initialize() {
          }},
         {OnMessageTap2, [](S& s) { AskForEditButton(s, "flash:1610637494"); }},
         {OnBuildRoadTap, [](S& s) { AskForEditButton(s, "flash:1610637514", Top); }},
-        // The road builder ends the next two.
+        // The road builder ends the next two states, `OnChooseRoadType` and `OnChooseStartPoint`.
         {OnChooseRoadType,
          [](S& s) {
-             // Seen from the hut, the tile may lie behind the road picker, and the player cannot move the view.
+             // Seen from the hut, the road's start may lie behind the road picker, and the player cannot move the view.
              s.AimAt(LessonTile(KeptTile), [&s] { GuideAlongRoad(s); });
              s.ShowMessage("flash:1610637533", Top);
          }},

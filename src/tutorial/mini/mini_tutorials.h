@@ -5,9 +5,10 @@
 #include "tutorial/tutorial_port_state.h"
 #include "tutorial/tutorial_social_state.h"
 
-/// The small tutorials. Each begins when the player opens its feature and its condition holds.
+/// The small tutorials. Each begins when the player opens the feature that it explains, if its condition holds.
 
-/// Deletes two road tiles, moves a hut and lays a road, as long as these still are where a new city has them.
+/// The tutorial of edit mode: the player deletes two road tiles, moves a hut and lays a road. It needs hut and tiles to
+/// be still where a new city has them.
 class TutorialEditMode final : public TutorialTimelineController<TutorialEditModeState> {
 public:
     std::string_view GetName() const override { return TutorialNames::EditMode; }
@@ -17,20 +18,22 @@ private:
     bool ImplementedStartCondition() const override;
 };
 
-/// Leads through the friends' tabs and the player's profile, for those who still have the first avatar.
+/// The tutorial of the friends window: leads through its tabs and the player's profile, for players who still have the
+/// first avatar.
 class MinitutorSocial final : public TutorialTimelineController<TutorialSocialState> {
 public:
     std::string_view GetName() const override { return TutorialNames::Social; }
     bool RestartOnFail() const override { return false; }
     void Initialize() override;
-    /// A chapter that sends the player to the friends' button. The tutorial begins there by itself at present.
+    /// A chapter that sends the player to the friends' button. Unused at present: a tap on that button is what begins
+    /// the tutorial.
     static Rows SocialStartTimeline();
 
 private:
     bool ImplementedStartCondition() const override;
 };
 
-/// Presents the second world on the map.
+/// The tutorial of the travel map: presents the second world there.
 class TutorialTransitionMap final : public TutorialTimelineController<TutorialMapState> {
 public:
     std::string_view GetName() const override { return TutorialNames::Map; }
@@ -40,7 +43,7 @@ private:
     bool ImplementedStartCondition() const override;
 };
 
-/// Sends a first load of coal, once there are two ports.
+/// The tutorial of the port: the player sends a first load of coal, once they have two ports.
 class TutorialPort final : public TutorialTimelineController<TutorialPortState> {
 public:
     std::string_view GetName() const override { return TutorialNames::Port; }

@@ -13,7 +13,7 @@
 namespace {
 
 void AllowInSocialWindow(TutorialSteps::Action onTap) {
-    // The window's other buttons look as if they could be tapped, so the spotlight does not wait.
+    // The friends window's other buttons look as if they could be tapped, so the spotlight comes at once.
     UISystem::UiRaycastBlocker().AutoFocus = 0;
     SocialWindow::TutorialParams params;
     params.State = TutorialSocialState(TutorialManager::StateIndex());
@@ -28,12 +28,13 @@ void AskInSocialWindow(TutorialSteps& steps, const char* key,
     steps.StartTimer([=, &steps] { steps.Ask(key, position, AllowInSocialWindow, fingerDelay); }, 0.4f);
 }
 
-/// The finger hides what the player is to wear, so the spotlight shows it first.
+/// Asks the player to choose an avatar or a frame. The finger would hide it, so the spotlight shows it first.
 void AskToWear(TutorialSteps& steps, const char* key) {
     AskInSocialWindow(steps, key, TutorialSteps::Position::Bottom, 3);
 }
 
-/// A new name goes on, and so do a tap on the message and waiting; nobody is interrupted while typing.
+/// Asks for a new name. The tutorial goes on when the player has entered one, taps the message or waits, but never
+/// while they are typing.
 void AskForName(TutorialSteps& steps) {
     steps.BlockAll();
     AllowInSocialWindow({});

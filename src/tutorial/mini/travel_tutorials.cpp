@@ -18,7 +18,7 @@ void LeaveTravelMap(TutorialSteps& steps) {
     TransitionMapController::CloseMap();
 }
 
-/// Words about what the map shows meanwhile.
+/// Shows a message, and has the travel map show what the message is about.
 template <class TWindow, class TState>
 void TellOnMap(TutorialSteps& steps, TState state, const char* key, TutorialSteps::Position position,
                float seconds = 0) {
@@ -34,14 +34,14 @@ void TopUpCoal() {
         StockManager::Transaction().Add({.Materials = {{Coal, missing}}, .IsUnlimited = true});
 }
 
-/// The port's window brings the finger itself.
+/// Asks the player to tap an element of the port's window, which points the finger at it by itself.
 void AskInPort(TutorialSteps& steps, const char* key,
                TutorialSteps::Position position = TutorialSteps::Position::Bottom) {
     const auto allow = [](TutorialSteps::Action advance) {
         const auto state = TutorialPortState(TutorialManager::StateIndex());
         WindowManager::Get<PortMapWindow>()->SetTutorialState(state, std::move(advance));
     };
-    // Its panels need a moment to bring their lists.
+    // The port window's panels need a moment to fill their lists.
     steps.ClearMessage();
     steps.BlockAll();
     steps.StartTimer([&steps, key, position, allow] { steps.Ask(key, position, allow, {}); }, 0.4f);

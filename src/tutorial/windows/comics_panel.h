@@ -4,7 +4,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// The side from which a frame of a comic comes in, or that it fades in.
+/// How a frame of a comic comes in: from one side, or by fading in.
 enum class FrameChangeType { None, Left, Right, Up, Down, Alpha };
 inline auto Names(FrameChangeType) {
     using enum FrameChangeType;
@@ -12,20 +12,20 @@ inline auto Names(FrameChangeType) {
                                       {"Up", Up},     {"Down", Down}, {"Alpha", Alpha}};
 }
 
-/// One picture of a comic.
+/// One frame of a comic.
 class ComicsFrameElement : public Component {
 public:
-    float CompulsoryPlayingTime = 0.5f;  // of its change, and its least time on the screen
-    float OverallPlayingTime = 4;        // until the next one comes by itself
+    float CompulsoryPlayingTime = 0.5f;  // seconds that the frame takes to come in, and the least that it is shown
+    float OverallPlayingTime = 4;        // seconds until the next frame comes by itself
     ::FrameChangeType FrameChangeType = ::FrameChangeType::Alpha;
 
-    /// None stands for its own type.
+    /// Brings the frame in as `type` says; with `None` in the frame's own way.
     Sequence Show(::FrameChangeType type);
     Sequence Hide(::FrameChangeType type);
     static void Describe(Fields<ComicsFrameElement>& f);
 
 private:
-    /// Where it waits to come in.
+    /// Where the frame waits to come in.
     Vec2 PlaceOutside(::FrameChangeType type) const;
 
     Ref<Image> _fadeStrip;  // hides the seam between two sliding frames

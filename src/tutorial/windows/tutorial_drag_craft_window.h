@@ -6,7 +6,8 @@ struct TutorialDragCraftParams : IWindowParams {
     std::string Tittle;
 };
 
-/// Tells the player to drag a recipe onto its building. It takes no taps, and not the recipe that he holds already.
+/// Tells the player to drag a recipe onto its building. The window takes no taps, and leaves the player a recipe that
+/// they are dragging already.
 class TutorialDragCraftWindow : public Window<TutorialDragCraftParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }

@@ -19,7 +19,7 @@ void TutorialMessagePanel::Initialize(const std::string& message, const Image& p
     _mainText->SetText(message);
     _portret->SetSprite(portret.Sprite());
     _tapHint->SetActive(takesTaps);
-    // At the bottom, words that need no room for the hint lie lower and hide less of a list.
+    // At the bottom of the screen, a message that needs no room for the tap hint lies lower and hides less of a list.
     constexpr float RoomForTapHint = 30;
     if (RectTransform& area = *Get<RectTransform>(); area.AnchorMax().y == 0)
         area.SetAnchoredPosition({area.AnchoredPosition().x, takesTaps ? RoomForTapHint : 0});
@@ -50,7 +50,7 @@ void TutorialMessageWindow::Initialize(Params* params) {
     TutorialMessagePanel& shown = *_panels.at(std::size_t(message.Position));
     for (const auto& panel : _panels) panel->GetObject().SetActive(panel.Get() == &shown);
     shown.Initialize(message.Message, *_portraits.at(std::size_t(message.Portret)), bool(_onClick));
-    // The second tap of a double one must not dismiss words that nobody has seen yet.
+    // The second tap of a double tap must not dismiss a message that the player has not seen yet.
     _deafness.Kill();
     _deafness = Sequence().Wait(0.5f).EndWith(*this);
 }

@@ -10,15 +10,15 @@
 class Image;
 class Label;
 
-/// A character's portrait with a cloud of words.
+/// A character's portrait, and a cloud with what the character says.
 class TutorialMessagePanel : public Component {
 public:
-    /// Fades in while portrait and cloud pop up. With `takesTaps` it says so, and the cloud can be tapped.
+    /// Fades the panel in while portrait and cloud pop up. With `takesTaps` it shows that the player can tap it.
     void Initialize(const std::string& message, const Image& portret, bool takesTaps);
     static void Describe(Fields<TutorialMessagePanel>& f);
 
 private:
-    /// Portrait and cloud grow from nothing, one after the other.
+    /// Lets portrait and cloud grow from nothing, one after the other.
     static Sequence PopUp(Object& portrait, Object& cloud);
 
     Ref<Label> _mainText;
@@ -34,18 +34,18 @@ struct TutorialMessageParams : IWindowParams {
 
     explicit TutorialMessageParams(std::string message = {}) : Message(std::move(message)) {}
     std::string Message;
-    std::function<void()> OnClickAction;  // without it taps pass through the message
-    bool IsTapAnywhere = true;            // else only on the cloud
+    std::function<void()> OnClickAction;  // without an action taps pass through the message
+    bool IsTapAnywhere = true;            // false: only a tap on the cloud counts
     std::function<void()> CloseCallback;
     MessagePosition Position = MessagePosition::Bottom;
     Speaker Portret = Speaker::Ziziz;
 };
 
-/// What a character says during a tutorial's step, at an edge of the screen. It closes at once, so that the next
-/// message can follow in the same call.
+/// Shows what a character says during a tutorial's step, at an edge of the screen. The window closes at once, so that
+/// the next message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
-    /// Its step closes it, and some steps lead to another world.
+    /// True, since the tutorial's step closes the message, and some steps lead to another world.
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using MessagePosition = TutorialMessageParams::MessagePosition;
@@ -57,7 +57,7 @@ public:
 
     /// Brings the message, if one is shown, in front of the blocks and the spotlight.
     static void SetOnTop();
-    /// A message is shown that goes on at a tap.
+    /// True while a message is shown that waits for the player's tap.
     static bool IsAwaitingTap();
     void OnClick();
     static void Describe(Fields<TutorialMessageWindow>& f);
@@ -69,8 +69,8 @@ protected:
 private:
     Ref<CanvasGroup> _group;
     Ref<Object> _trigger;
-    std::vector<Ref<TutorialMessagePanel>> _panels;  // by position
-    std::vector<Ref<Image>> _portraits;              // by speaker
+    std::vector<Ref<TutorialMessagePanel>> _panels;  // by `MessagePosition`
+    std::vector<Ref<Image>> _portraits;              // by `Speaker`
     std::function<void()> _onClick, _onClose;
     Sequence _deafness;
 };

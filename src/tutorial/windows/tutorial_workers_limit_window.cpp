@@ -9,7 +9,7 @@
 #include "ui/framework/ui_system.h"
 
 namespace {
-/// The size of what grows to 1.2 in 0.3 seconds and then settles.
+/// The scale of an element that pops up: it grows to 1.2 in 0.3 seconds, and then settles at 1.
 float PoppingScale(float time, float secondsToSettle) {
     constexpr float Largest = 1.2f, Growing = 0.3f;
     if (time < Growing) return std::max(0.0f, time) / Growing * Largest;

@@ -4,8 +4,8 @@
 
 #include "ui/framework/windows/window.h"
 
-/// Appears in three stages: a pause, the character's words, the button. A tap hurries the stage that is running, and
-/// the next tap the one after it.
+/// Tells the player that all workers are busy. The panel appears in three stages: it fades in, the character speaks,
+/// the button comes. A tap hurries the stage that is running, and a second tap the stage after it.
 class TutorialWorkersLimitPanel : public Component {
 public:
     void Initialize(std::function<void()> close);
