@@ -308,7 +308,7 @@ TEST_F(WorkTest, AVisitorHelpsAtFiveOfTwentyBuildings) {
     EXPECT_TRUE(First(Fountain).IsUpgrade());
     EXPECT_EQ(Free(), AtFirst - 1);
 
-    // However often he comes on one day, he helps nowhere twice.
+    // However often a guest comes on one day, they help at no building twice.
     Play("do visit 2000011 ; wait 1 ; wait loaded ; wait 1 ; do help-friend 4");
     for (int visits = 0; visits < 20; ++visits) GuestUnitAction::SetRandomGuestAction();
     EXPECT_GT(AskingForHelp().size(), 20u);

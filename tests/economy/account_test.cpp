@@ -93,7 +93,7 @@ TEST_F(EconomyTest, TheProfileCountsAndIsEdited) {
     UserManager::MyProfile().ApplyChanges(edited);
     EXPECT_EQ(heard, (Heard{"MinutesInGame 1", "MinutesInGame 2", "SelectNickname Anna", "EditProfile"}));
     EXPECT_EQ(UserManager::MyProfile().Name(), "Anna");
-    EXPECT_EQ(profile.Statistics.TimeInGame, 120) << "the time that he edited counts";
+    EXPECT_EQ(profile.Statistics.TimeInGame, 120) << "the time that they edited counts";
 }
 
 TEST_F(EconomyTest, AskingForARatingHasItsLimits) {
@@ -102,7 +102,7 @@ TEST_F(EconomyTest, AskingForARatingHasItsLimits) {
     EXPECT_FALSE(rateUs.IsDontShowAgain());
     for (int i = 0; i < 6; ++i) rateUs.SetStars(2);
     Frame();
-    EXPECT_TRUE(rateUs.IsDontShowAgain()) << "he has answered, whoever opened the window";
+    EXPECT_TRUE(rateUs.IsDontShowAgain()) << "they have answered, whoever opened the window";
     EXPECT_EQ(record()["NotificationsDayInterval"], 5);
     EXPECT_EQ(record()["LastRateUsNotificationTime"], UnixTime::NowTime());
     rateUs.SetLastDayBack();

@@ -23,7 +23,7 @@ struct Goals {
         story.StartParams.EventParams = interval;
         achievement.Count = 7;
     }
-    /// Who counts the event: missions, time windows, annexes, stories, achievements.
+    /// What counts the event: missions, time windows, annexes, stories, achievements.
     std::string For(const EventData& event) const {
         std::string who;
         if (event.IsMissionValid(mission)) who += 'M';
@@ -88,7 +88,7 @@ TEST_F(EconomyTest, GoalsMayAskForMore) {
     mission.Function = sum;
     EXPECT_FALSE(ReadyCraftEventData(9, Recipe, 0, 8).IsMissionValid(mission)) << "it gave nothing";
     mission.Land = WorldName::ReraDed;
-    EXPECT_FALSE(VisitLandEventData(EventType::VisitLand, 2).IsMissionValid(mission)) << "he is not there";
+    EXPECT_FALSE(VisitLandEventData(EventType::VisitLand, 2).IsMissionValid(mission)) << "they are not there";
 
     CutsceneDataItem scene;
     scene.TriggerSid = 9, scene.NeedToStart = 2;

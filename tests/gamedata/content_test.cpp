@@ -29,7 +29,7 @@ protected:
     std::ostringstream missing;
 };
 
-/// Whoever wants a level must be able to make all that it costs with the levels that he has.
+/// A player who wants a building's next level must be able to make all that it costs with the levels that they have.
 TEST_F(ContentTest, NoLevelCostsWhatOnlyLaterOnesMake) {
     constexpr int Coins = 3;  // houses pay them, too
     std::set<int> outOfReach;

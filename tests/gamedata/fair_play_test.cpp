@@ -59,8 +59,8 @@ int LevelAt(int experience) {
     return reached;
 }
 
-/// Somebody who does what the quests ask, and nothing else: what he has at the least when a quest comes. He finds what
-/// is wrong with it.
+/// A player who does what the quests ask, and nothing else. It tells what players have at the least when a quest comes,
+/// and finds what is wrong with the quest.
 class Follower {
 public:
     Follower() {
@@ -77,7 +77,7 @@ public:
     int Experience = 0;
 
     int Level() const { return LevelAt(Experience); }
-    /// Does what it takes to get there, if he has not.
+    /// Gives the experience that the level takes, if the player has less.
     void Reach(int wanted) {
         for (const ExperienceLevelData& level : LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
             if (level.Index == wanted) Experience = std::max(Experience, level.CapacityCurrent);
@@ -212,7 +212,8 @@ private:
     }
 
     // ---- materials
-    /// Takes them out of the stock, and makes what is missing in the largest batches that his workshops know.
+    /// Takes materials out of the stock, and makes what is missing in the largest batches that the player's workshops
+    /// know.
     void Need(int sid, int count) {
         int& has = _stock[{_world, sid}];
         if (sid == Coins || !_wishes.insert(sid).second) return;
@@ -238,7 +239,7 @@ private:
                     best = all.GetItem(recipe.formulaId);
         return best;
     }
-    /// A building of this world that knows the recipe; he builds one when he may.
+    /// A building of this world that knows the recipe. With `mayBuild` a missing one is built.
     int SourceOf(int recipe, bool mayBuild) {
         std::vector<std::pair<int, int>> sources;  // kinds, and from which level on
         for (const BuildingAdminItem& kind : LoadModel<BuildingDataModel>()->GetCollection())
@@ -267,7 +268,7 @@ private:
     std::set<int> _wishes;                       // against going round in circles
 };
 
-/// What must never happen again to whoever plays by these prices.
+/// What must never happen again to players with the prices of the design data.
 class FairPlay : public GameTest {
 protected:
     void Follow(int parent, const Follower& before) {

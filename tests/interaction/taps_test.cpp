@@ -81,7 +81,7 @@ TEST_F(TapsTest, WishesAndBubblesAnswerForTheirOwn) {
     Move(Middle + Vec2(300, 0));
     Release(Middle + Vec2(300, 0));
     EXPECT_EQ(Heard(), "nothing down upnothing down up after a drag");
-    EXPECT_EQ(wish.Clicks, 1) << "he only moves the view";
+    EXPECT_EQ(wish.Clicks, 1) << "they only move the view";
 }
 
 TEST_F(TapsTest, AFingerThatComesBackDoesNotDrag) {

@@ -167,7 +167,7 @@ TEST_F(SaveExchangeTest, ACityOutlivesTheSharedDeviceThatLeavesItAndAccountsKeep
     EXPECT_EQ(OnServer(anna), 25);
     EXPECT_EQ(anna.user[Phone::Identity]["GsProfileId"], "anna");
 
-    // Cleo has no city yet, and hers is not Anna's.
+    // Cleo has no city yet, and must not get Anna's.
     const Json offer = Login(anna, "cleo");
     EXPECT_EQ(offer["state"], 7);
     const std::string newcomer = offer["userData"][Phone::Identity]["ServerId"];
@@ -176,7 +176,7 @@ TEST_F(SaveExchangeTest, ACityOutlivesTheSharedDeviceThatLeavesItAndAccountsKeep
     EXPECT_EQ(Login(anna, "cleo", true)["state"], 8) << "unless she says so";
     EXPECT_EQ(*server->Players().FindByIdentity("Gs cleo"), hers);
 
-    // His account goes on with another city, but his phone still has this one.
+    // Ben's account goes on with another city, but his phone still has this one.
     EXPECT_EQ(Login(anna, "ben", true)["state"], 8);
     EXPECT_EQ(Start(ben), "2");
     EXPECT_EQ(Play(ben, 40, true), 0);
@@ -252,11 +252,11 @@ TEST_F(SaveExchangeTest, ACityFromAnotherServerTakesNobodysPlaceThoughIdAndMarkA
     server.emplace(file);
     EXPECT_EQ(second.Player(), first.Player());
     EXPECT_EQ(second.user["SaveMark_User"], first.user["SaveMark_User"]);
-    EXPECT_EQ(Play(second, 21, true), 4) << "he plays on while the server is another one";
+    EXPECT_EQ(Play(second, 21, true), 4) << "they play on while the server is another one";
     second.user[Phone::Identity]["FbProfileId"] = "77";
     Ask(second, "user", "login",
         {{"social", "Fb"}, {"isNeedWipe", true}, {Phone::Identity, second.user[Phone::Identity]}});
-    EXPECT_FALSE(server->Players().FindByIdentity("Fb 77")) << "his account would lead to the other's city";
+    EXPECT_FALSE(server->Players().FindByIdentity("Fb 77")) << "their account would lead to the other's city";
     EXPECT_EQ(Start(second), "5 6");
     EXPECT_EQ(OnServer(first), 10);
     EXPECT_EQ(OnServer(second), 21);
@@ -322,7 +322,7 @@ TEST_F(SaveExchangeTest, APresentComesOnceIntoTheCityThatWinsWhateverIsLostOnThe
     };
     learn(false);
     Start(first);
-    EXPECT_EQ(has(first), (std::vector{0, 0, 0, 1})) << "his next start would take them back";
+    EXPECT_EQ(has(first), (std::vector{0, 0, 0, 1})) << "their next start would take them back";
     learn(true);
     first.user["StockManager_User"]["coins"] = first.worlds["UnitsManager_Brannock"]["coins"] = 15;
     Start(first);

@@ -158,8 +158,8 @@ TEST_F(Purchases, AButtonHearsOnlyOfItsOwnPurchase) {
     AllowError("not selected Price");
     EXPECT_FALSE(buy(IapManager::NoPrice, 'a'));
 
-    // The same pack, whose first payment comes in while the sheet of the second is open. Who taps again at once has
-    // only not understood that he has to wait.
+    // The same pack, whose first payment comes in while the sheet of the second is open. A player who taps again at
+    // once has only not understood that they have to wait.
     Play("do app-store late 3665");
     EXPECT_TRUE(buy(SmallPack, 'b'));
     Play("wait 1");
@@ -320,14 +320,15 @@ protected:
         if (found == IapManager::ProductsList().end()) throw std::out_of_range("the store has no " + product);
         return ParseNumber(found->Price).value();
     }
-    /// Of somebody who has none of it, and waits for nothing.
+    /// The price in bucks for a player who has none of the cost, and skips every wait.
     static int InBucks(const std::vector<ScriptableIntInt>& cost, int seconds = 0) {
         int bucks = FormulaKeeper::GetPriceForSpeedUp(seconds);
         for (const auto& [sid, amount] : cost)
             bucks += sid == Bucks ? amount : PurchasingService::CalculatePriceInDollarsSingle(sid, amount);
         return bucks;
     }
-    /// The same for one more building from the shop, which asks most for the last of a kind, and for its levels.
+    /// The price in bucks of one more building from the shop, which asks most for the last of a kind, and of its
+    /// levels.
     static int InBucks(int sid, bool isMaxLevel) {
         const UnitInstance& one = PointerHelper::LoadData<ShopUnitDataModel>(sid)->UnitInstance.back();
         int bucks = InBucks(one.Cost) + InBucks(one.LevelCost);
@@ -392,7 +393,7 @@ TEST_F(HonestOffers, NobodyPaysMoreThanInTheBankAndTheShop) {
     }
 }
 
-/// Who lacks coins buys them with the smallest pack of bucks as well as from the bank.
+/// A player who lacks coins buys them with the smallest pack of bucks as well as from the bank.
 TEST_F(HonestOffers, MissingCoinsCostWhatTheBankAsksForThem) {
     const ActiveBankOffer& usual = OfferManager::Bank().PermanentBankOffer();
     const int coins = usual.Coins->OriginData.BankOfferData.Items.front().Amount;
@@ -430,7 +431,7 @@ TEST_F(HonestOffers, WhoPaysMoreGetsMoreForEachDollar) {
     }
 }
 
-/// However fast he grows. What finds no room waits, and comes when something else has ended.
+/// Holds however fast the player grows. An offer that finds no room waits, and comes when another one has ended.
 TEST_F(HonestOffers, ThreeStandAtOnceAndSellDifferentThings) {
     const auto countRunning = [] {
         std::set<int> goods, banners;
@@ -467,7 +468,7 @@ TEST_F(HonestOffers, ThreeStandAtOnceAndSellDifferentThings) {
     std::ranges::for_each(OfferManager::Bank().States(), expectHasCome);
 }
 
-/// Nobody waits for days for what his level or quest has brought.
+/// Nobody waits for days for an offer that their level or quest has brought.
 TEST_F(HonestOffers, WhatBeginsTogetherHasRoomTogether) {
     std::map<std::string, std::set<int>> begun, goods;  // by event
     for (const OffersDataItem& offer : PointerHelper::LoadModel<OffersDataModel>()->OffersDataCollection()) {

@@ -7,26 +7,27 @@
 class Player;
 struct EventData;
 
-/// What the player has met on his way, level by level and quest by quest, for whoever tunes the design data: how long
-/// it took, how long he had to wait, how often he dragged the same recipe, which coins lay idle, and what was new.
+/// What the player has met on their way, level by level and quest by quest, for designers who tune the design data: how
+/// long it took, how long they had to wait, how often they dragged the same recipe, which coins lay idle, and what was
+/// new.
 class Diary {
 public:
     explicit Diary(Player& player);
-    /// To the game that runs now. It forgets whoever listens when it ends.
+    /// Listens to the game that runs now, which forgets its listeners when it ends.
     void Listen();
     void Print() const;
 
     /// The longest time without anything new before that moment.
     double LongestSameness(double until) const;
-    /// The most coins that he had, in prices of the dearest thing that he could have bought for them.
+    /// The most coins that the player had, as a multiple of the price of the dearest thing that they could have bought.
     double MostIdle() const { return _mostIdle; }
 
 private:
     struct Page {
         std::string Title;
         double Begin = 0, End = 0, Waited = 0;  // in the game's seconds
-        std::map<int, int> Drags;               // by recipe, of what he was asked for
-        int LongestRun = 0;                     // of equal ones in a row
+        std::map<int, int> Drags;               // by recipe, of what the quests asked for
+        int LongestRun = 0;                     // of equal drags in a row
         int Coins = 0, Dearest = 0;             // when the coins were most idle
         int Quests = 99;                        // to choose from, when they were fewest
         std::vector<std::string> News;

@@ -11,12 +11,12 @@ class UnitBase;
 /// the lower left corner.
 namespace Hands {
 
-/// Shown, and a finger reaches it.
+/// True when the object is shown and a finger can reach it.
 bool Sees(const std::string& path);
-/// False when he does not see it within so many seconds.
+/// False when the object is not seen within so many seconds.
 bool Tap(const std::string& path, double patience = 0);
 void TapAt(Vec2 point);
-/// A finger that first rests for a moment does not mean the map.
+/// Drags a finger over the screen. One that first rests for `rest` seconds does not move the map.
 void Drag(Vec2 from, Vec2 to, double seconds = 0.3, double rest = 0);
 /// Drags an object of the interface to a point.
 bool DragTo(const std::string& path, Vec2 to);
@@ -26,10 +26,10 @@ Vec2 Middle();
 bool BringIntoView(Vec2 worldPoint);
 /// Looks for a building, and taps it.
 bool TapUnit(UnitBase& unit);
-/// Carries a building that he is placing. False when he sees nothing of it.
+/// Carries the building that is being placed. False when nothing of it is seen.
 bool DragUnit(UnitBase& unit, Vec2 way);
 
-/// In place of the last `erased` letters of the field that he has tapped.
+/// Types a text in place of the last `erased` letters of the field that was tapped.
 void Type(const std::string& text, int erased);
 
 /// Plays on without doing anything.

@@ -1,8 +1,8 @@
-// Somebody follows the finger of each lesson, and something is different from what its author had in mind: from the
-// beginning on, or from one of its steps on. The lesson ends or gives up, and leaves him on the main screen; it never
-// locks him in. Each oddity meets one lesson here. LESSONS=all plays all with all, at each step; LESSONS=port, or
-// LESSONS=kill, what has that in its name. LESSONS_TOLD=1 tells what he does, and LESSONS_PICTURES=FOLDER gets what he
-// saw last where he was locked in.
+// A player follows the finger of each tutorial, and something is different from what its author had in mind: from the
+// beginning on, or from one of its steps on. The tutorial ends or gives up, and leaves the player on the main screen;
+// it never locks them in. Each oddity meets one tutorial here. LESSONS=all plays all with all, at each step;
+// LESSONS=port, or LESSONS=kill, what has that in its name. LESSONS_TOLD=1 tells what the player does, and
+// LESSONS_PICTURES=FOLDER gets what they saw last where they were locked in.
 #include <fmt/format.h>
 
 #include <array>
@@ -32,7 +32,7 @@ namespace {
 
 struct Lesson {
     const char *Name, *BeforeStart, *City, *Trigger;
-    std::vector<int> Buildings;  // kinds that it is about
+    std::vector<int> Buildings;  // the kinds of building that the tutorial is about
     int FirstStep, LastStep;
 };
 
@@ -74,7 +74,7 @@ class LessonTest;
 struct Oddity {
     const char* Name;
     void (*Happen)(LessonTest& test);
-    const char* Usually;  // the lesson that it meets, and the step; 0: from the beginning on
+    const char* Usually;  // the tutorial that it meets, and the step; 0: from the beginning on
     int AtStep;
 };
 
@@ -92,7 +92,7 @@ public:
     using GameTest::Play;
 
     const Lesson& Taught() const { return *GetParam().Taught; }
-    /// Those of the lesson's buildings that stand.
+    /// Those buildings of the tutorial that stand in the city.
     std::vector<UnitBase*> Buildings() const {
         std::vector<UnitBase*> all;
         for (const int sid : Taught().Buildings)
@@ -146,7 +146,7 @@ protected:
     void Begin() {
         if (TutorialManager::IsTutorialActive() || !*Taught().Trigger) return;
         const bool isAsked = std::string_view(Taught().Trigger).starts_with("tap");
-        if (isAsked) PlayUntil(IsAtHome);  // he cannot ask at a friend's, or from behind a window
+        if (isAsked) PlayUntil(IsAtHome);  // a tutorial cannot be asked for in a friend's town, or from behind a window
         if (!isAsked && Buildings().empty()) return;
         Play(Taught().Trigger);
         Hands::Wait(1);
@@ -259,7 +259,7 @@ std::string NameOf(const testing::TestParamInfo<Case>& info) {
 
 TEST_P(LessonTest, NeverLocks) {
     const auto& [lesson, odd, step] = GetParam();
-    AllowError("User don't have building");  // it was sold, and the lesson is over
+    AllowError("User don't have building");  // the building was sold, and the tutorial is over
     ASSERT_TRUE(Start([&] { Play(lesson->BeforeStart); }));
     Play(lesson->City);
     if (step == 0) odd->Happen(*this);

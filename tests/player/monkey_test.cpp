@@ -310,12 +310,12 @@ protected:
         Do("server online ; server internet on ; server delay 0 ; focus on");
         Wait(5);  // its last taps may have bought something, over a slow line, or ended the game
         if (App().Quits()) StartAgain(false);
-        // A lesson has a finger to follow, and its owner does.
+        // A tutorial has a finger to follow, and the phone's owner does so.
         if (!owner.PlayUntil([] { return !TutorialManager::IsTutorialActive(); })) return Complain();
         const Json before = Get("wallet");
         const SameCity city;  // it may set out for another town, or be on its way there
         const bool isTravelling = !IsPlaying();
-        // A reward he takes on the way may lift him to a new level a moment later.
+        // A reward that is taken on the way may bring a new level a moment later.
         for (int patience = 60, calm = 0; patience > 0 && calm < 2; --patience) {
             if (Object* way = IsAtHome() ? nullptr : WayOut()) {
                 Tell("go home by " + NameOf(*way));
@@ -339,7 +339,7 @@ protected:
     void CheckCity() {
         const Json wallet = Get("wallet");
         for (const auto& [sid, amount] : wallet.items()) EXPECT_GE(amount.get<double>(), 0) << "of " << sid;
-        // A worker on his way to a tree is busy, though nothing runs there yet.
+        // A worker on the way to a tree is busy, though nothing runs there yet.
         const auto areWorkersBack = [this] {
             const Json workers = Get("workers");
             return workers["free"] == workers["total"] ||
@@ -350,7 +350,7 @@ protected:
         // next ones waiting. Notifications belong to the device.
         std::vector<std::string> differences;
         for (int tries = 0; tries < 60; ++tries) {
-            if (tries == 50) StartAgain(false);  // a craft that ended while he left another world goes with a start
+            if (tries == 50) StartAgain(false);  // a craft that ended during a journey is only sent by a start
             EntryPoint::ForceSyncToServer();
             Wait(0.5);
             differences = DifferencesFromServer();
@@ -398,7 +398,7 @@ protected:
         ASSERT_TRUE(Start([&] { Do(beginning.BeforeStart); }));
         RemoveConsole();
         if (cities.empty() && !TutorialManager::IsTutorialActive()) Grow(GetParam() % 3);
-        if (!TutorialManager::IsTutorialActive()) Do(beginning.InCity);  // a kept city may be in the first lessons
+        if (!TutorialManager::IsTutorialActive()) Do(beginning.InCity);  // a kept city may be in the main tutorial
     }
     /// A new city, a middling one, and one in which everything is open.
     void Grow(int stage) {
@@ -418,7 +418,7 @@ protected:
     RandomSource luck{std::uint64_t(GetParam())};
     std::vector<std::string> told;
     std::map<std::string, int> timesTapped, timesSeen;
-    Player owner;  // he takes his phone back now and then
+    Player owner;  // the owner takes the phone back now and then
     const bool tells = Environment::Number("MONKEY_TOLD", 0) != 0;
 };
 

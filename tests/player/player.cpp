@@ -60,7 +60,7 @@ bool Player::IsVain(int at) const {
     return until != _vain.end() && until->second > Now();
 }
 Player::Outcome Player::Best(Outcome a, Outcome b) {
-    // One thing at a time; whoever waits for one material still gets the others.
+    // One thing is done at a time; while the player waits for one material they still get the others.
     for (const Outcome outcome : {Outcome::Acted, Outcome::Stuck, Outcome::Waits})
         if (a == outcome || b == outcome) return outcome;
     return Outcome::Done;
@@ -257,13 +257,13 @@ bool Player::TakeGift() {
     return false;
 }
 
-/// Nothing has come of his quests for a while: what is being built takes its time.
+/// True when no quest has moved on for a while, since what is being built takes its time.
 bool Player::IsTired() const {
     const bool builds = std::ranges::any_of(UnitsManager::GetMany.All(), &UnitBase::IsUpgrade);
     return builds && Now() - _lastStep > 900;
 }
 
-/// A tap on a citizen's bubble sends him to what he wishes for.
+/// Taps a citizen's bubble, which sends them to what they wish for.
 bool Player::GrantWish() {
     const auto& wishes = CarsCitizenMoveManager::CitizenWishSystem().Components();
     const auto wish = std::ranges::find(wishes, false, &CitizenWishesComponent::Activated);
@@ -277,7 +277,7 @@ bool Player::GrantWish() {
     return true;
 }
 
-/// He tries what the game shows him for the first time.
+/// Tries what the game shows for the first time.
 bool Player::Explore() {
     constexpr double never = 1e12;
     const auto isNew = [this](const std::string& what) {
@@ -329,7 +329,7 @@ void Player::LetTimePass() {
             const auto end = unit->IsUpgrade() ? record.UpgradeTime() : record.CraftingTime();
             soonest = std::min(soonest, double(end - UnixTime::NowTime()));
         }
-    // Workers who clear land stand still while he is away.
+    // Workers who clear land stand still while the player is away.
     std::erase_if(_cleared, [&](const auto& sent) {
         return sent.second + 120 < Now() || !UnitsManager::GetSingle.ById(sent.first);
     });
@@ -369,7 +369,7 @@ bool Player::WorkOnQuests() {
             return true;
         }
     }
-    // Here he has done all; something may be left in the other world.
+    // Everything is done in this world; something may be left in the other one.
     if (quests.empty())
         for (const QuestStateData* quest : QuestManager::Collection().Get(QuestStateType::Current))
             if (!quest->IsOfCurrentWorld())
@@ -377,7 +377,7 @@ bool Player::WorkOnQuests() {
     return false;
 }
 
-/// "Find" must show him something: a window, or a place in the city.
+/// "Find" must show the player something: a window, or a place in the city.
 bool Player::LookFor(const QuestStateData& quest, const MissionStateData& mission) {
     Tell(fmt::format("looks for \"{}\" of quest {}", PointerHelper::LoadLocale(mission.Data.Description),
                      quest.QuestId));
@@ -395,7 +395,7 @@ bool Player::LookFor(const QuestStateData& quest, const MissionStateData& missio
     if (!isShown()) {
         const std::vector<std::string> windows = Hands::OpenWindows();
         if (windows.empty() || windows.back() != "QuestViewerBetterWindow") return false;  // another one came first
-        Wonder("does not see the quest in his list");
+        Wonder("does not see the quest in their list");
     }
     const std::string find = fmt::format("QuestViewerBetterWindow/mission[{}]/find", at);
     if (!Hands::Sees(find)) {  // further down in the list

@@ -11,25 +11,25 @@
 class UnitBase;
 struct CraftingDataItem;
 
-/// Plays the game as a person does, by `Hands` alone: he follows the finger of a tutorial, answers windows, collects
-/// what is ready, and works on the quests that his list shows. What he lacks for them he makes, buys for coins or waits
-/// for. He reads from the game only what its screens tell him: recipes, prices, locks and times.
+/// Plays the game as a person does, by `Hands` alone: follows the finger of a tutorial, answers windows, collects what
+/// is ready, and works on the quests in the list. What a quest needs is made, bought for coins or waited for. The
+/// player reads from the game only what its screens tell: recipes, prices, locks and times.
 class Player {
 public:
-    /// Plays until the condition holds. False when he does not know how to go on.
+    /// Plays until the condition holds. False when the player does not know how to go on.
     bool PlayUntil(const std::function<bool()>& isEnough);
 
-    /// How he closes the game for a longer time and starts it again. Without it he only puts it away.
+    /// Closes the game for a longer time and starts it again. Without this function the player only puts the game away.
     std::function<void(double seconds)> CloseGame;
 
     // ---- what he does, for those who watch him
     Event<const std::string&> Told;
     Event<int> QuestFinished;
-    Event<int> Dragged;  // a recipe for which he was asked, onto its building
+    Event<int> Dragged;  // a recipe that a quest asks for, onto its building
     Event<> AtALoss;
-    /// What he last did not know how to do.
+    /// What the player last did not know how to do.
     const std::string& Complaint() const { return _complaint; }
-    /// Missions whose "Find" has shown him nothing.
+    /// Missions whose "Find" has shown nothing.
     const std::vector<std::string>& Fruitless() const { return _fruitless; }
 
     // ---- how it went, in the game's seconds since he began
@@ -38,15 +38,15 @@ public:
         double Seconds = 0;
         int Quest = 0;
     };
-    /// How long he had nothing to do but to go away.
+    /// The longest time for which the player had nothing to do but to go away.
     Span LongestWait(double until = 1e9) const;
-    /// All such time since then.
+    /// All the time since then for which the player had nothing to do.
     double Waited(double since) const;
-    /// How long a quest of the main line has taken him.
+    /// The quest of the main line that has taken the player longest, and how long.
     Span LongestStep() const { return _longestStep; }
 
 private:
-    /// What comes of a wish.
+    /// What has come of the attempt to fulfil a wish.
     enum class Outcome { Done, Acted, Waits, Stuck };
     static Outcome Best(Outcome a, Outcome b);
 
@@ -96,14 +96,14 @@ private:
     bool OpenUnit(UnitBase& unit);
     void CloseWindows();
     bool PlaceInHand();
-    /// Nothing can be done, and nothing was.
+    /// Notes why nothing can be done for a wish.
     Outcome Stuck(const std::string& why);
-    /// He has tried in vain, and tries again in a minute. Time has passed, so whoever holds units must look for them
-    /// anew.
+    /// Called when the player has tried something in vain; they try it again in a minute. Time has passed, so callers
+    /// that hold units must look for them anew.
     Outcome GiveUp(int at, const std::string& why);
     bool IsVain(int at) const;
     void Tell(const std::string& what);
-    /// Something does not work as he thought.
+    /// Tells that something does not work as the player thought.
     void Wonder(const std::string& what);
 
     struct Pause {
@@ -114,13 +114,13 @@ private:
     std::set<int> _finished;  // quests
     Span _longestStep;
     double _stepBegan = 0;
-    std::set<std::pair<int, int>> _searched;  // missions whose "Find" he has tried
+    std::set<std::pair<int, int>> _searched;  // missions whose "Find" was tried
     std::vector<std::string> _fruitless;
-    std::set<int> _wishes;                    // materials that he is trying to get, against going round in circles
-    std::map<int, double> _cleared;           // trees and rocks to which he has sent somebody, and when
-    std::map<std::string, double> _explored;  // what he has tried, and when he tries it again
-    std::map<int, double> _vain;              // until when he leaves units alone; kinds of the shop count below 0
-    bool _mayBuild = true;                    // for what he lacks
+    std::set<int> _wishes;                    // materials that are being got, against going round in circles
+    std::map<int, double> _cleared;           // trees and rocks to which a worker was sent, and when
+    std::map<std::string, double> _explored;  // what was tried, and when to try it again
+    std::map<int, double> _vain;              // until when to leave units alone; kinds of the shop count below 0
+    bool _mayBuild = true;                    // true to build what is missing for a wish
     std::string _complaint;
     double _start = -1, _lastStep = 0;
     int _fingerTries = 0, _unanswered = 0, _told = 0;

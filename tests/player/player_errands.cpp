@@ -26,7 +26,7 @@ using namespace Town;
 namespace {
 constexpr int TenMinutes = 600;
 
-/// Their window, at one of its tabs.
+/// Opens the friends window at one of its tabs.
 void OpenFriends(const std::string& tab) {
     Hands::Tap("friendsButton", 2);
     Hands::Wait(1.5);
@@ -110,7 +110,7 @@ Player::Outcome Player::Swap(const MissionData& data) {
     return Outcome::Acted;
 }
 
-/// Another name, and a portrait that he may have.
+/// Chooses another name, and a portrait that is not locked.
 Player::Outcome Player::ChangeProfile() {
     constexpr int button = -5;
     if (IsVain(button)) return Outcome::Waits;
@@ -118,7 +118,7 @@ Player::Outcome Player::ChangeProfile() {
     OpenFriends("profileTab");
     if (!Hands::Tap("SocialWindow/change", 2)) {
         CloseWindows();
-        return GiveUp(button, "sees no way to change his card");
+        return GiveUp(button, "sees no way to change their card");
     }
     Hands::Wait(1);
     for (const auto& avatar : PointerHelper::LoadModel<CustomProfileDataModel>()->GetItem()->avatars) {
@@ -131,7 +131,7 @@ Player::Outcome Player::ChangeProfile() {
     Hands::Type("Robin", 20);
     const bool isApplied = Hands::Tap("apply", 1);
     Hands::Wait(1);
-    Tell(isApplied ? "has a new card" : "cannot keep his new card");
+    Tell(isApplied ? "has a new card" : "cannot keep their new card");
     CloseWindows();
     return Outcome::Acted;
 }
@@ -167,7 +167,7 @@ bool Player::MakeFriend() {
     return true;
 }
 
-/// `card`: in the list of his friends, where the mayor is the first.
+/// `card`: the friend's place in the list of friends, where the mayor is the first.
 bool Player::Visit(int card) {
     if (IsVain(-10 - card)) return false;
     _vain[-10 - card] = Now() + TenMinutes;

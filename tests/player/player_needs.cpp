@@ -34,7 +34,7 @@
 
 using namespace Town;
 
-// How the player gets what his quests ask for. Each of these does at most one thing.
+// How the player gets what their quests ask for. Each of these functions does at most one thing.
 
 // ---- materials
 
@@ -55,14 +55,14 @@ Player::Outcome Player::Have(int sid, int count) {
     return Make(sid, count - Stock(sid));
 }
 
-/// More of it, whatever there is.
+/// Makes or buys more of a material, however much there is.
 Player::Outcome Player::Make(int sid, int missing) {
     if (sid == Coins()) return DeliverOrder() == Outcome::Acted ? Outcome::Acted : Outcome::Waits;
     if (!_wishes.insert(sid).second) return Outcome::Stuck;
     Outcome outcome = Outcome::Stuck;
     std::vector<CraftingDataItem> recipes =
         PointerHelper::LoadModel<CraftingDataModel>()->GetRecipesProducingMaterial(sid);
-    // Of those that he knows, rather the smallest batch that is enough.
+    // Of the recipes that the player knows, rather the smallest batch that is enough.
     std::ranges::stable_sort(recipes, {}, [missing](const CraftingDataItem& recipe) {
         const int count = recipe.CountMaterial;
         return std::tuple(!IsKnown(recipe.formulaId), count < missing, count < missing ? -count : count);
@@ -120,7 +120,7 @@ Player::Outcome Player::CraftAt(UnitBase& unit, const CraftingDataItem& recipe) 
     return isStarted ? Outcome::Acted : GiveUp(id, "a recipe does not start");
 }
 
-/// Whoever has nothing better to do lets idle buildings make what is scarce, as long as the story goes on.
+/// When there is nothing better to do, lets idle buildings make what is scarce, as long as the story goes on.
 bool Player::KeepBusy() {
     const auto isAside = [](const QuestStateData* quest) { return quest->Data->IsAdditionalBranch; };
     if (std::ranges::all_of(QuestManager::Collection().GetCurrentQuests(), isAside)) return false;
@@ -147,7 +147,7 @@ bool Player::KeepBusy() {
     return best && CraftAt(*best, *scarcest) == Outcome::Acted;
 }
 
-/// Something that he builds anyway takes it.
+/// Spends a material on something that the player builds or improves anyway.
 Player::Outcome Player::Spend(int sid) {
     Outcome outcome = Outcome::Stuck;
     for (UnitBase* unit : Units(UnitsManager::GetMany.All())) {
@@ -206,7 +206,7 @@ Player::Outcome Player::Own(const std::vector<int>& kinds, int level, int count)
         if (outcome == Outcome::Acted) return outcome;
     }
     if (going >= count) return outcome;
-    // One that stands on closed land needs that land first.
+    // A building on closed land needs that land first.
     for (const int sid : kinds)
         for (const UnitBase* unit : UnitsManager::Cache().BySid(sid))
             if (const GridNode* node = GridManager::ReadonlyNode(unit->UnitData.Position());
@@ -262,7 +262,7 @@ Player::Outcome Player::Buy(int sid) {
     }
     if (const Outcome materials = HaveAll(instance->Cost); materials != Outcome::Done) return materials;
 
-    // He goes where there is room, since that is where it will appear.
+    // Moves the view to where there is room, since the new building will appear there.
     if (IsVain(-sid)) return Outcome::Waits;
     if (!Hands::Tap("shopButton", 3)) return GiveUp(-sid, "there is no shop button");
     Hands::Wait(1);
@@ -271,7 +271,7 @@ Player::Outcome Player::Buy(int sid) {
     Hands::Wait(0.7);
     const std::string price = fmt::format("ShopWindow/item{}/price", sid);
     for (int tries = 0; tries < 24 && !Hands::Sees(price); ++tries) {
-        const Vec2 half(tries < 12 ? 250 : -250, 0);  // to the end, and back: the shop opens where he left it
+        const Vec2 half(tries < 12 ? 250 : -250, 0);  // to the end, and back: the shop opens where the player left it
         Hands::Drag(Hands::Middle() + half, Hands::Middle() - half, 0.3);
         Hands::Wait(0.8);
     }
@@ -311,7 +311,7 @@ bool Player::PlaceInHand() {
         if (!Hands::DragUnit(unit, way * part)) Hands::TapAt(from + way * part);
         Hands::Wait(0.6);
     }
-    Wonder("finds no place for what is in his hand");
+    Wonder("finds no place for what is in their hand");
     if (!Hands::Tap("PlacementPanel/cancel")) Hands::Tap("MainDashboard/cross");
     Hands::Wait(1);
     return false;

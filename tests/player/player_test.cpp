@@ -1,13 +1,14 @@
-// Somebody plays the game from an empty folder, only by what a person can do: `Player` tells how. He plays the first
-// chapter here. The whole main line, through both worlds, is one command and takes two minutes without sanitizers:
+// Somebody plays the game from an empty folder, only by what a person can do: `Player` tells how. This test plays the
+// first chapter. The whole main line, through both worlds, is one command and takes two minutes without sanitizers:
 //
 //     PLAYER_UNTIL=219 PLAYER_TOLD=1 build/quick/player_tests
 //
-// PLAYER_UNTIL names the quest that ends it: with 0 he goes home after the main line, until no side quest is left.
-// PLAYER_TOLD=1 tells all that he does, and PLAYER_TABLE=1 how it went by level and by quest, for whoever tunes prices.
-// PLAYER_SAVES=FOLDER keeps his city after every quest, and PLAYER_FROM=38 goes on from there. PLAYER_PICTURES=FOLDER
-// has what he saw when he was at a loss, and with PLAYER_INTERVAL=60 what he saw each minute. PLAYER_LANGUAGE=German
-// lets him play in that language: the test fails at each text that has no room.
+// PLAYER_UNTIL names the quest that ends it: with 0 the player goes home after the main line, until no side quest is
+// left. PLAYER_TOLD=1 tells all that the player does, and PLAYER_TABLE=1 how it went by level and by quest, for
+// designers who tune prices. PLAYER_SAVES=FOLDER keeps the city after every quest, and PLAYER_FROM=38 goes on from
+// there. PLAYER_PICTURES=FOLDER gets pictures of the screen whenever the player was at a loss, and with
+// PLAYER_INTERVAL=60 one each minute. PLAYER_LANGUAGE=German lets them play in that language: the test fails at each
+// text that has no room.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -123,15 +124,15 @@ TEST_F(PlayerTest, ComesToTheEndByHimself) {
     if (sumsUp) diary.Print();
     const Player::Span wait = player.LongestWait(), step = player.LongestStep();
     std::printf(
-        "He played for %.1f hours of the game's time. He was away for %.0f minutes at most, and quest %d took him "
-        "longest: %.1f hours.\n",
+        "They played for %.1f hours of the game's time. They were away for %.0f minutes at most, and quest %d took "
+        "them longest: %.1f hours.\n",
         player.Now() / 3600, wait.Seconds / 60, step.Quest, step.Seconds / 3600);
     for (const std::string& mission : player.Fruitless()) ADD_FAILURE() << "\"Find\" shows nothing for " << mission;
     EXPECT_LT(step.Seconds, 86400) << "for quest " << step.Quest;
     if (first) return;
     EXPECT_LE(player.LongestWait(1800).Seconds, 65) << "in the first half hour there is always something to do";
     EXPECT_LE(diary.LongestSameness(1800), 195) << "and something new every three minutes";
-    // Whoever has done all else, and waits for the calendar's next day, may grow rich.
+    // A player who has done all else, and waits for the calendar's next day, may grow rich.
     if (last) {
         EXPECT_LE(diary.MostIdle(), 3) << "coins always have a use";
     }

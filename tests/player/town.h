@@ -5,20 +5,20 @@
 
 #include "units/queries/units_cache.h"
 
-/// What a player sees of his own town and its shop.
+/// What a player sees of their own town and its shop.
 namespace Town {
 
 std::string TitleOf(int sid);
-/// How much of a material he has.
+/// How much of a material the player has.
 int Stock(int sid);
 /// The sid of this world's coins.
 int Coins();
 
-/// The most coins that anything costs which he could buy, improve or open now.
+/// The price in coins of the dearest thing that the player could buy, improve or open now.
 int DearestOffer();
 
 bool IsOpenZone(int sid);
-/// On land that is open, or land itself.
+/// True for a unit on open land, and for land itself.
 bool IsWithinReach(const UnitBase& unit);
 Units UnitsOf(const std::vector<int>& kinds);
 
@@ -26,7 +26,7 @@ Units UnitsOf(const std::vector<int>& kinds);
 struct Source {
     int Sid = 0, Level = 0;
 };
-/// Those that this world has or sells.
+/// The kinds of building that this world has or sells.
 std::vector<Source> SourcesOf(int recipe);
 /// Some building within reach knows the recipe.
 bool IsKnown(int recipe);

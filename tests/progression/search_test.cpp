@@ -99,7 +99,7 @@ protected:
                 Play("do arrows-away");
                 SearchSystem::SearchByQuest(quest, mission.Data, mission.CurrentAmount());
                 const std::string outcome = Outcome();
-                // These pass by themselves. Who has a wish is shown without an arrow.
+                // Such missions pass by themselves. A citizen who has a wish is shown without an arrow.
                 if (event == WishComplete || event == MinutesInGame || event == MarkCalendar || event == LevelUp)
                     continue;
                 EXPECT_TRUE(!outcome.empty() && outcome != "TitleDescriptionDialogWindow")

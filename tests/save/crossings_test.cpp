@@ -99,12 +99,12 @@ constexpr std::pair<const char*, const char*> Interruptions[] = {
     {"a bad line", "server status 503 user/sync ; wait 30 ; pause 30 ; wait loaded ; server online"},
 };
 
-/// All that is stored of the player and his towns, by key.
+/// All that is stored of the player and their towns, by key.
 using Records = std::map<std::string, std::string>;
 
-/// What tells one way from another and costs nobody anything: when something happened, how long he has played, and what
-/// is on its way to him or to the server. What has ended is stored as such when its town is seen again, and the market
-/// draws its offers.
+/// What tells one way from another and costs nobody anything: when something happened, how long the player has played,
+/// and what is on its way to them or to the server. What has ended is stored as such when its town is seen again, and
+/// the market draws its offers.
 std::string WithoutTimes(const std::string& text) {
     static const Pattern times(R"re("(ct|ut|as|fid|TimeInGame)":\d+,?|\b[12]\d{9}\b)re");
     return times.Replace(text, "").value_or(text);

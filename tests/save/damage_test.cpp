@@ -60,7 +60,7 @@ protected:
         Play("do gifts quiet ; do give 2 150 ; do recalculate-levels ; do have 101 70 5 500 ; do build 310");
         for (const std::string world : {"ReraDed", "Brannock"})
             Play("wait 1 ; do travel " + world + " ; wait 1 ; wait loaded");
-        Play("do tutorials all");  // he has done them, but nothing vouches for him except his save
+        Play("do tutorials all");  // the player has done them, but only their save can tell
         Restart();
         AllowError("cannot be read and is kept aside");
     }
@@ -118,7 +118,7 @@ protected:
 // All at once, to be quick. DAMAGE_EACH=1 in the environment also tries each record by itself.
 TEST_F(DamagedSave, EveryRecordComesBackFromTheServer) {
     std::vector<std::string> keys = Keys();
-    std::erase(keys, MarkOfCopy);  // without it and the player's id, he has to choose
+    std::erase(keys, MarkOfCopy);  // without this mark and the player's id, the player has to choose
     for (const Damage& damage : Damages) {
         ExpectNoLoss(keys, damage);
         ExpectNoLoss({MarkOfCopy}, damage);
@@ -202,17 +202,17 @@ TEST_F(DamagedSave, WhatIsGoneComesBackFromTheServer) {
         ExpectNoLoss({key}, Gone);
     ExpectNoLoss({Buildings, Buildings + "_1", Buildings + "_2"}, Gone);
     ExpectNoLoss({Buildings, "TutorialManager_User", "UserManager_User"}, Gone);
-    // All that tell him from a beginner.
+    // These are all the records that tell the player from a beginner.
     ExpectNoLoss({"SaveVersion", "TutorialManager_User", "UserManager_User"}, Gone);
     for (const std::string part : {"_ReraDed", "_Brannock", "_Quest"}) {
         std::vector<std::string> keys = Store::Get().Keys();
         std::erase_if(keys, [&](const std::string& key) { return key.find(part) == key.npos; });
-        keys.push_back("WorldManager_User");  // which tells where he has been
+        keys.push_back("WorldManager_User");  // which tells which worlds the player has seen
         ExpectNoLoss(keys, Gone);
     }
 }
 
-// Whoever is not among them would be missed by nobody when his record is gone.
+// A record that no manager names would be missed by nobody when it is gone.
 TEST_F(DamagedSave, EveryStoredRecordBelongsToAManagerWhoNamesIt) {
     const std::vector<std::string> named = EntryPoint::RecordKeys();
     for (const std::string& key : Store::Get().Keys()) {
@@ -278,7 +278,7 @@ TEST_F(FullDisk, ThePlayerIsToldAtOnceAndTheFrameIsWrittenWhenThereIsRoom) {
     ASSERT_TRUE(isTold);
     EXPECT_TRUE(Blames("ExceptionsHandlerWindow"));
     Wait(1);
-    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen()) << "he has made room, and plays on";
+    EXPECT_FALSE(ExceptionHandlerSystem::IsWindowOpen()) << "they have made room, and play on";
     Kill();
     ASSERT_TRUE(Start());
     EXPECT_EQ(StockManager::Data().Count(101), 70);

@@ -150,7 +150,7 @@ TEST_F(SaveExchangeOfGame, BothVerdictsOfAnotherSaveLetThePlayerChooseAtTheStart
     BeginCity();
     const auto findOther = [this] { Server().Change([](GameServer& game) { game.Saves.Verdict = 7; }); };
     EXPECT_FALSE(Start(findOther));
-    findOther();  // it is asked once more when he has chosen
+    findOther();  // the server is asked once more when the player has chosen
     Choose("social");
     ASSERT_TRUE(Wait(IsPlaying));
     EXPECT_EQ(Has(), 60);
@@ -283,7 +283,7 @@ TEST_F(SaveExchangeOfGame, LoginsAskOneAfterTheOtherAndOnlyWhoeverIsStillSignedI
     // Both accounts lead to the same city. Taken twice, it would replace itself.
     Play("server delay 0.5 ; do sign-in game-service ; wait 0.2 ; do login Fb 77 ; wait 1 ; server delay 5");
     Choose("social");
-    EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "what he does in the old city would be lost";
+    EXPECT_FALSE(EntryPoint::IsWorldLoaded()) << "what they do in the old city would be lost";
     Play("server delay 0");
     ASSERT_TRUE(Wait(IsPlaying));
     EXPECT_FALSE(Wait(IsAsked, 10));
@@ -370,9 +370,9 @@ TEST_F(SaveExchangeOfGame, TheQuestionForTheCityCanBePutOffAndTheAnswerBringsItA
     EXPECT_TRUE(IsPlaying());
     Quit();
     Start();
-    ASSERT_TRUE(Wait(IsAsked, 5)) << "he still has to choose";
+    ASSERT_TRUE(Wait(IsAsked, 5)) << "they still have to choose";
     EXPECT_EQ(AuthentificationManager::ServerId(), own);
-    Server().Change([](GameServer& game) {  // the first phone plays on while he thinks about it
+    Server().Change([](GameServer& game) {  // the first phone plays on while the player thinks about it
         const std::string player = *game.Players().FindByIdentity("Gs G:7");
         game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "phone"));
         game.Players().Write(player, "StockManager_User", R"({"StockMaterials":{"5":81}})");
@@ -391,7 +391,7 @@ TEST_F(SaveExchangeOfGame, WhoIsAskedAfterANewInstallationAlsoGetsTheCityAsItIsB
     Kill();
     Start();
     ASSERT_TRUE(Wait(IsAsked, 5));
-    Server().Change([&](GameServer& game) {  // another phone plays on while he thinks about it
+    Server().Change([&](GameServer& game) {  // another phone plays on while the player thinks about it
         game.Players().RemoveOtherCopies(player, game.Players().AddCopy(player, "phone"));
         game.Players().Write(player, "StockManager_User", R"({"StockMaterials":{"5":81}})");
     });
@@ -451,7 +451,7 @@ TEST_F(SaveExchangeOfGame, TheServersLastSaveReplacesOneThatItDoesNotTrust) {
             game.Saves.Changed = R"({"userData":{"give":{"StockManager_Brannock":{"x":{"101":4,"5":0}}}}})";
         });
     }));
-    ASSERT_TRUE(Wait(IsPlaying)) << "he may play on alone, behind the window of his ban";
+    ASSERT_TRUE(Wait(IsPlaying)) << "they may play on alone, behind the window of their ban";
     EXPECT_EQ(Has(), 60);
     EXPECT_EQ(UserManager::BanStatus(), BanStatus::PartBanned);
     Wait(1);

@@ -200,7 +200,7 @@ protected:
                                                    "online"};
         Play("server " + std::string(troubles[luck.Int(0, int(std::size(troubles)))]));
     }
-    /// He puts the phone away in the middle of what goes on, for a minute or a night. The line may be slow.
+    /// The player puts the phone away in the middle of what goes on, for a minute or a night. The line may be slow.
     void Interrupt() {
         Play(fmt::format("server delay {}", luck.Int(0, 3)));
         for (int frames = luck.Int(0, FramesOfStart); frames > 0; --frames) App().Frame(frameSeconds);
@@ -294,7 +294,7 @@ protected:
     }
 
     static constexpr int FramesOfStart = 70;  // a few more than the longest one takes
-    /// That the town can build.
+    /// The kinds of building that the town can build.
     std::array<int, 3> Kinds() const {
         return world == WorldName::Brannock ? std::array{605, 310, 5345} : std::array{2601, 2604, 2057};
     }
@@ -344,7 +344,7 @@ TEST_P(SaveSoak, ANewInstallationThatEndsAtAnyPointOfItsStartLeavesTheCityAlone)
         return false;
     };
     ASSERT_TRUE(breakOffUntil(WindowManager::IsWindowOpen<SelectSaveWindow>));
-    ASSERT_FALSE(Start()) << "he has not chosen yet";
+    ASSERT_FALSE(Start()) << "they have not chosen yet";
     Play("wait 1 ; tap SelectSaveWindow/server/button ; wait 0.5 ; tap SelectSaveWindow/submit/sure");
     Wait(luck.Int(1, FramesOfStart) * frameSeconds);
     Kill();

@@ -28,7 +28,7 @@ TEST_F(SocialNetworkTest, TheInvitationReturnsAfterItsPause) {
     EXPECT_FALSE(isInvitedAfter(0)) << "below its level";
     Play("do gifts quiet ; do give 2 100000 ; do recalculate-levels ; wait 1 ; do gifts shown ; do quests quiet");
     EXPECT_TRUE(isInvitedAfter(0));
-    Play("do gifts quiet");  // who comes back after days would get another pop-up
+    Play("do gifts quiet");  // players who come back after days would get another pop-up
     Restart(Pause - 60);
     Play("do gifts shown");
     EXPECT_FALSE(isInvitedAfter(0));

@@ -75,7 +75,7 @@ public:
         Say(steps + " ; wait 0.2");
         return Get("friends");
     }
-    /// The server has his city then.
+    /// Has the server get this player's city.
     void Sync() const { Play("pause 1 ; wait 0.5"); }
 };
 

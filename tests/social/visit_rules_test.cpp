@@ -26,7 +26,7 @@ TEST_F(VisitRulesTest, HelpIsRationedByFriendAndDay) {
     visit.TrySpent(1);
     visit.TrySpent(2);
     EXPECT_EQ(Help(12), 3) << "what is left of the day";
-    EXPECT_EQ(Help(11), 3) << "what was assigned to him stays";
+    EXPECT_EQ(Help(11), 3) << "what was assigned to them stays";
     EXPECT_EQ(SocialDataManager::Save().GuestActionPerDay, -3);
     EXPECT_TRUE(visit.IsMaxGuestActionsPerDayReached());
     EXPECT_EQ(Help(13), 0);

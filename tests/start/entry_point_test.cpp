@@ -171,10 +171,10 @@ TEST_F(EntryPointTest, APauseKeepsNobodyFromTravelling) {
     };
     Play("server delay 1 ; pause 60 ; do travel ReraDed ; server delay 0");
     Wait(0.2);
-    EXPECT_TRUE(WindowManager::IsWindowOpen<LoadingV2Window>()) << "or he could visit a friend from there";
-    EXPECT_TRUE(arrivesIn(WorldName::ReraDed)) << "he was just coming back";
+    EXPECT_TRUE(WindowManager::IsWindowOpen<LoadingV2Window>()) << "or they could visit a friend from there";
+    EXPECT_TRUE(arrivesIn(WorldName::ReraDed)) << "they were just coming back";
     Play("wait 1 ; server delay 0.5 ; do travel Brannock ; wait 0.75 ; pause 60 ; server delay 0");
-    EXPECT_TRUE(arrivesIn(WorldName::Brannock)) << "the server was just getting his city";
+    EXPECT_TRUE(arrivesIn(WorldName::Brannock)) << "the server was just getting their city";
     EXPECT_FALSE(UISystem::UiRaycastBlocker().IsActive());
 }
 

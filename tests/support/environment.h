@@ -3,14 +3,14 @@
 #include <filesystem>
 #include <string>
 
-/// What whoever runs these tests by hand sets in the environment.
+/// The environment's variables with which developers who run these tests by hand choose what is played.
 namespace Environment {
 
 inline int Number(const char* name, int otherwise) {
     const char* text = std::getenv(name);
     return text ? std::atoi(text) : otherwise;
 }
-/// Empty when none is given.
+/// The named folder; empty when none is given.
 inline std::string Text(const char* name) {
     const char* text = std::getenv(name);
     return text ? text : "";

@@ -23,7 +23,7 @@ namespace {
 using PointerHelper::LoadData;
 using PointerHelper::LoadModel;
 
-/// Tutorials and cut scenes name ids and cells in their code. Whoever changes the content must keep these.
+/// Tutorials and cut scenes name ids and cells in their code. Changes of the content must keep these ids and cells.
 class FirstWorldTest : public GameTest {
 protected:
     static constexpr int Coins = 3, Woodcutter = 81, Warehouse = 321, Field = 392, Cottage = 57, Bakery = 703;

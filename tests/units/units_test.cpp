@@ -104,7 +104,7 @@ TEST_F(UnitsTest, AFriendsWorldIsOnlyShown) {
     visit.SetPlayerId("7", save);
     Reload(GameState::LoadFriendWorld);
     EXPECT_EQ(Ids(UnitsManager::Cache().BySid(Statue)), (std::vector{8, 9}));
-    EXPECT_EQ(UnitsManager::Cache().Zones().Size(), 2u) << "the wood was missing in his save";
+    EXPECT_EQ(UnitsManager::Cache().Zones().Size(), 2u) << "the wood was missing in their save";
     UnitsManager::GetSingle.ById(9)->UnitData.SetLevel(3);
     units.SaveData();
     Frame();

@@ -79,7 +79,7 @@ TEST_F(WalkingTest, TheFellingBeginsWhenTheWorkerHasFoundHisWayAroundWhatWasBuil
     Int2 at = worker.Worker().UnitData.Position();
     ASSERT_TRUE(Wait([&] {
         const Int2 before = std::exchange(at, worker.Worker().UnitData.Position());
-        EXPECT_LE(PathSearch::GetDistance(before, at), 2) << "he does not jump";
+        EXPECT_LE(PathSearch::GetDistance(before, at), 2) << "they do not jump";
         EXPECT_NE(at, blocked);
         return pine->IsCrafting();
     }));

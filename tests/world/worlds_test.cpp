@@ -32,7 +32,7 @@ TEST_F(WorldsTest, AWorldIsOpenedForItsPrice) {
     EXPECT_EQ(WorldManager::GetWorldOpenLevel(WorldName::Riruriviz), -1) << "nothing is known of its update";
 
     Listen();
-    EXPECT_TRUE(WorldManager::BuyWorld(WorldName::Brannock)) << "he has it already";
+    EXPECT_TRUE(WorldManager::BuyWorld(WorldName::Brannock)) << "they have it already";
     EXPECT_FALSE(WorldManager::BuyWorld(WorldName::VavoveduvIriz)) << "there is none";
     EXPECT_TRUE(heard.empty());
 

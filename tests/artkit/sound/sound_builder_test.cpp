@@ -70,7 +70,7 @@ TEST_F(SoundBuilderTest, MakesWhatHasChangedAndNothingElse) {
     EXPECT_EQ(fs::last_write_time(Clip("tune")), longAgo);
     EXPECT_FALSE(fs::exists(Clip("gone")));
 
-    // The band changes only those who play in it.
+    // A changed instrument changes only the clips in which it plays.
     Write("instruments", R"({ "uke": [ { "wave": "string", "ring": 0.5 } ] })");
     ASSERT_EQ(Build(), "");
     EXPECT_EQ(fs::last_write_time(Clip("tap")), longAgo);

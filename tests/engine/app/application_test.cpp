@@ -219,7 +219,7 @@ TEST_F(ApplicationTest, TheSameDriveGivesTheSamePictures) {
     EXPECT_TRUE(window == folder.Read("window.png"));
 }
 
-/// Whoever else has played here may own files in the folder for temporary ones, so each run has names of its own there.
+/// Other users of this machine may own files in the folder for temporary ones, so each run has names of its own there.
 TEST_F(ApplicationTest, WithoutADisplayEachRunSavesItsOwnPictures) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");

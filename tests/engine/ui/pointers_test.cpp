@@ -377,7 +377,7 @@ TEST_F(PointersTest, TypingStaysWithinTheLimit) {
     EXPECT_EQ(submits, 1);
 }
 
-/// Who types quickly types several keys between two frames, and then taps elsewhere.
+/// Players who type quickly hit several keys between two frames, and then tap elsewhere.
 TEST_F(PointersTest, KeysComeInTheirOrder) {
     InputField& field = *Make(R"({ "size": [200, 50], "Image": {}, "InputField": {} })").Get<InputField>();
     TapAt({960, 540});

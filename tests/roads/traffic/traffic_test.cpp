@@ -58,7 +58,7 @@ protected:
         Wait([&] { return check(), HasFailure(); }, seconds);
     }
 
-    /// Everybody is in one queue at most, nobody stands about with nothing to move him, and runners are shown running.
+    /// Everybody is in one queue at most, nobody stands about with nothing to move them, and runners are shown running.
     static void ExpectOrder() {
         std::map<const Traveller*, int> queued;
         const auto count = [&](const RoadCarsLine* line, const auto& queue) {

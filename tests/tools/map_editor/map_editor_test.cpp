@@ -134,7 +134,7 @@ TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
     EXPECT_FALSE(std::ranges::count(save["UnitsManager_Brannock_WorldUnit"], Json("79")));
     EXPECT_TRUE(save.contains("UnitsManager_Brannock_WorldUnit_5000")) << "players build under the numbers before";
 
-    // A newer one from a colleague takes its place, and it stays for whoever wants it.
+    // A newer save from a colleague takes the place of this one, which is kept in case somebody wants it.
     WorldFiles::Write(sources / "saves/WorldSaveData_Brannock.json", Source("saves/WorldSaveData_Brannock.json"), 2);
     Play("tap additional/loadWorldData ; wait 0.1");
     EXPECT_EQ(Source("worlds/1/Saves/WorldSaveData_Brannock.1.json"), save);
@@ -172,7 +172,7 @@ TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
     EXPECT_TRUE(Source("worlds/1/Saves/WorldSaveData_Brannock.json") == start);
     Play("do go-home ; wait 1 ; wait loaded ; wait 0.5");
 
-    // Whoever spoils the start save is told where.
+    // A developer who spoils the start save is told where.
     AllowError("UnitsManager_Brannock_WorldUnit: \"x\" is no unit's id");
     AllowError("has been changed by others");
     Json save = Source("saves/WorldSaveData_Brannock.json");

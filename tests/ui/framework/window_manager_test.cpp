@@ -67,7 +67,7 @@ TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
     Wait(0.1);
     EXPECT_EQ(Opened() + Waiting(), "B");
     EXPECT_EQ(opened, 2);
-    EXPECT_EQ(waited, 1);  // whoever waits for it must not wait for ever
+    EXPECT_EQ(waited, 1);  // those who wait for the window must not wait for ever
 
     // Nothing stays blocked behind a window that did not open.
     Get<BerryWindow>().CleanUp();
@@ -76,7 +76,8 @@ TEST_F(WindowTest, AWindowThatFailsIsClosedAndTheNextOneOpens) {
     EXPECT_EQ(InteractionSystem::CameraControl().MovementType(), CameraMovementType::Default);
 }
 
-/// Whoever obeys the last announcement, as the dashboard does, would follow it instead of the one that is there.
+/// Listeners that obey the last announcement, as the dashboard does, would follow the first window instead of the one
+/// that is there.
 TEST_F(WindowTest, AWindowThatLeadsOnToAnotherIsAnnouncedToNobody) {
     std::string announced;
     const auto note = [&](const WindowQueue& request) { announced += request.Type->name.front(); };

@@ -122,7 +122,7 @@ TEST_F(FingerTest, WhatChangesUnderAFingerTakesNoTapForAMoment) {
     Wait(0.5);
     EXPECT_EQ(Tap(), 1);
 
-    // Elsewhere it only takes the time to see it.
+    // When the row has moved elsewhere, it takes taps once the player has had time to see it there.
     Wait(4);
     row.Get<RectTransform>()->SetAnchoredPosition({600, 0});
     EXPECT_EQ(Tap({1040, 360}), 0);
@@ -130,7 +130,7 @@ TEST_F(FingerTest, WhatChangesUnderAFingerTakesNoTapForAMoment) {
     Wait(4);
     EXPECT_EQ(Tap({240, 360}), 1);
 
-    // What he presses comes to mean something else, or to cost more, before he lifts his finger.
+    // What the player presses comes to mean something else, or to cost more, before they lift their finger.
     const std::function<void()> changes[] = {[&] { Purpose::Say(row, Clock); }, [&] { Purpose::SayPrice(row, 900); }};
     for (const auto& change : changes) {
         Wait(1);

@@ -52,7 +52,7 @@ TEST_F(PieceTest, TheTipOfACounterMakesRoomForThatOfTheNext) {
     EXPECT_FALSE(Sight::Find("levelTip"));
 }
 
-/// His window still fades out then.
+/// The window in which the player has paid still fades out when the time is over.
 TEST_F(PieceTest, WhatAPlayerHasPaidForDoesNotTurnFree) {
     int left = 3000;
     auto& button = Show<SpeedUpButton>("parts/building/speed_up_button");
