@@ -94,7 +94,9 @@ Json OptionsOf(const Words& words) {
 }  // namespace
 
 void StartTools() {
-    ComponentTypes::Get().Register<DebugOptionList, MobileUtilsScript, DOTHelperTest, Test::HotKeyTest>();
+    ComponentTypes& types = ComponentTypes::Get();
+    types.Register<DebugOptionList, Test::HotKeyTest>();
+    types.Register<MobileUtilsScript, DOTHelperTest, InstancePrefabsByKey>();
     StartMapEditor();
     Operations& operations = Operations::Get();
     operations.AddQuestion("design MODEL [ID] [MEMBER...]", Record);

@@ -1,6 +1,8 @@
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 
+#include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
 #include "server/configuration/tool_choice.h"
 #include "support/game_test.h"
 #include "tools/diagnostics/hot_key_test.h"
@@ -9,7 +11,6 @@ namespace {
 
 using ::Test::HotKeyTest;
 
-/// The scratch component's static calls work without one in the scene.
 class DiagnosticsTest : public GameTest {
 protected:
     DiagnosticsTest() : GameTest(NotStarted()) {
@@ -19,6 +20,7 @@ protected:
     ToolChoice tools;
 };
 
+/// The scratch component's static calls work without one in the scene.
 TEST_F(DiagnosticsTest, WritesUnitsAndUploadsTestPlayers) {
     ASSERT_TRUE(Start());
     UnitData bakery(703);
@@ -40,6 +42,17 @@ TEST_F(DiagnosticsTest, WritesUnitsAndUploadsTestPlayers) {
         if (const std::string name = entry.path().filename(); name.starts_with("_"))
             taken[name] = folder.Read(std::filesystem::relative(entry.path(), folder.Path()));
     EXPECT_EQ(taken, (std::map<std::string, std::string>{{"_TutUserSave.json", "two"}, {"_UserSave.json", "one"}}));
+}
+
+TEST_F(DiagnosticsTest, EachSetOfAnimationsMovesACopyOfTheModel) {
+    tools.Added = "tools/animation_sets";
+    ASSERT_TRUE(Start());
+    std::vector<std::string> names;
+    for (const auto& copy : Scene::Get().Find("AnimationSets/copies")->Children()) {
+        names.push_back(copy->Name);
+        EXPECT_EQ(copy->Children().front()->Get<Animator>()->Controller(), Animations::Get().Find(copy->Name));
+    }
+    EXPECT_EQ(names, (std::vector<std::string>{"hub_pig", "loading_boat", "guide_arrow"}));
 }
 
 }  // namespace

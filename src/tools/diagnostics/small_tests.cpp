@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "engine/core/clock.h"
+#include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/template.h"
 
 // ---- frames in a second
 
@@ -70,4 +72,25 @@ void DOTHelperTest::Describe(Fields<DOTHelperTest>& f) {
     f("duration", &DOTHelperTest::duration);
     f("ocelations", &DOTHelperTest::ocelations);
     f.Method("ParamsReset", &DOTHelperTest::ParamsReset);
+}
+
+// ---- sets of animations
+
+void InstancePrefabsByKey::OnStart() {
+    _parent = &GetObject();
+    for (const std::string& animations : _animatorOverrideController) {
+        Object* copy = Templates::Get().Create(_model, _parent.Get());
+        if (!copy) return;
+        copy->Name = animations;
+        Animator* animator = copy->Children().empty() ? nullptr : copy->Children().front()->Get<Animator>();
+        if (!animator) return Log::Error("template {}: its first child has no animator", _model);
+        animator->SetController(animations);
+    }
+}
+
+void InstancePrefabsByKey::Describe(Fields<InstancePrefabsByKey>& f) {
+    f.Base<Component>();
+    f("_parent", &InstancePrefabsByKey::_parent);
+    f("_model", &InstancePrefabsByKey::_model);
+    f("_animatorOverrideController", &InstancePrefabsByKey::_animatorOverrideController);
 }

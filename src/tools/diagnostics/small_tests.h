@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
@@ -40,4 +41,18 @@ private:
     float duration = 1;  // seconds
     int ocelations = 3;  // swings
     Sequence _seq;
+};
+
+/// Shows animations side by side: one copy of a model for each set of them. `./play --add tools/animation_sets`.
+class InstancePrefabsByKey : public Component {
+public:
+    static void Describe(Fields<InstancePrefabsByKey>& f);
+
+protected:
+    void OnStart() override;
+
+private:
+    Ref<Object> _parent;                                   // of the copies
+    std::string _model;                                    // a template whose first child has an animator
+    std::vector<std::string> _animatorOverrideController;  // the names of the sets
 };
