@@ -4,6 +4,7 @@
 
 #include "engine/app/operations.h"
 #include "engine/device/device.h"
+#include "engine/render/components/sprite_renderer.h"
 #include "engine/ui/pointers.h"
 #include "tools/units_constructor/assembly/assembly_section.h"
 #include "tools/units_constructor/assembly/view_mode_panel.h"
@@ -42,6 +43,8 @@ Json StageForDrives() {
         answer["level"] = unit->Data.Level;
         answer["offsets"] = ParseJson(ToJson(*unit->Data.Data))["SpritesOffset"];
     }
+    if (const Sprite* pinned = stage.GetObject().Find("pinned")->Get<SpriteRenderer>()->GetSprite())
+        answer["pinned"] = pinned->Name;
     if (const CompositionData* shown = stage.Composition().ActiveComposition())
         answer["composition"] = ParseJson(ToJson(*shown));
     return answer;

@@ -9,7 +9,8 @@ namespace UnitsConstructor {
 class IAssembly;
 class ViewModePanel;
 
-/// What of the stage is moved and shown. The developer switches it on a panel that is there while he holds a key.
+/// What of the stage is moved and shown, whichever unit is there. Developers switch it on a panel that they see while
+/// they hold a key.
 class ViewModesService {
 public:
     enum class Mode { LockedAnimationGroup, NotificationPositioning, SpriteOffset, PinSprite, GridVisibility };
@@ -17,7 +18,7 @@ public:
     void SetDependency(ViewModePanel& viewModePanel, IAssembly& assemblySection, InputHandler& inputHandler);
     bool IsOn(Mode mode) const { return _viewModes[std::size_t(mode)]; }
     void ChangeMode(Mode mode, bool state);
-    /// Another unit comes: takes the pinned picture of the last one away.
+    /// Takes the pinned picture away, as its switch does.
     void ReloadModes();
 
     void Subscribe();

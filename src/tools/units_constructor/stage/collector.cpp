@@ -28,7 +28,7 @@ void Collector::Describe(Fields<Collector>& f) {
 }
 
 void Collector::SetDependency(IAssembly& assemblySection, InputHandler& inputHandler,
-                              ViewModesService& viewModesService, BufferService& bufferService,
+                              const ViewModesService& viewModesService, BufferService& bufferService,
                               const UnitsConstructor::Panels& panels) {
     _assemblySection = &assemblySection;
     _inputHandler = &inputHandler;
@@ -120,7 +120,6 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
 
 void Collector::PutOnStage(FullUnitData& unit) {
     if (!_activeUnitData) Subscribe();
-    _viewModesService->ReloadModes();
     unit.Data.Level = unit.Data.Levels.front();
     ShowCells(unit.Size.ToVector2());
     SetGridVisibility();
@@ -150,7 +149,6 @@ void Collector::EmptyStage() {
     _composition->ClearComposition();
     _unit->ChangeSprite(nullptr, nullptr);
     _notification->SetPosition(nullptr);
-    _viewModesService->ReloadModes();
     _dragHandler->ReloadGroup();
     _activeUnitData = nullptr;
     UnSubscribe();

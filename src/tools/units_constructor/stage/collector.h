@@ -16,7 +16,7 @@ enum class CompositionType;
 /// unit here holds it on the server.
 class Collector : public Component {
 public:
-    void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, ViewModesService& viewModesService,
+    void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const ViewModesService& viewModesService,
                        BufferService& bufferService, const Panels& panels);
 
     /// Null while the stage is empty.
@@ -29,6 +29,7 @@ public:
     void ChangeLevel(int level);
     Routine SaveComposition(CompositionType compositionType);
 
+    /// Lays the picture that is here now over those that come, to compare them. Takes it away when the mode is off.
     void PinSprite();
     void SetGridVisibility();
     void ReloadDragGroup() { _dragHandler->ReloadGroup(); }
@@ -74,7 +75,7 @@ private:
     IAssembly* _assemblySection = nullptr;
     Ref<InputHandler> _inputHandler;
     BufferService* _bufferService = nullptr;
-    ViewModesService* _viewModesService = nullptr;
+    const ViewModesService* _viewModesService = nullptr;
     Panels _panels;
 };
 
