@@ -136,7 +136,8 @@ protected:
     }
     void PutAway() {
         Amounts movable = Here().placed;  // zones are not
-        std::erase_if(movable, [kinds = Kinds()](const auto& unit) { return std::ranges::count(kinds, unit.second) == 0; });
+        std::erase_if(movable,
+                      [kinds = Kinds()](const auto& unit) { return std::ranges::count(kinds, unit.second) == 0; });
         if (movable.empty()) return Buy();
         const auto [id, sid] = *std::next(movable.begin(), luck.Int(0, int(movable.size())));
         UnitBase* unit = UnitsManager::GetSingle.ById(id);

@@ -54,7 +54,8 @@ TEST_F(SettingsRequestsTest, AnUnreadableAnswerToACodePaysNothing) {
     const std::string answer = R"({"error":0,"data":{"Id":1,"State":true,"Reward":[{"Key":101,"Value":5},7]}})";
     Server().Add({.What = Trouble::Kind::Body, .Body = answer, .Request = "blink/take"});
     const Json wood = Get("wallet")["101"];
-    Play("tap settingsButton ; wait 0.6 ; tap promoCode ; wait 0.6 ; type TIMBER ; enter ; wait shown promo/unanswered");
+    Play(
+        "tap settingsButton ; wait 0.6 ; tap promoCode ; wait 0.6 ; type TIMBER ; enter ; wait shown promo/unanswered");
     EXPECT_EQ(Get("wallet")["101"], wood);
 }
 

@@ -336,7 +336,8 @@ Picture Canvas::Finish(Point pivot) const {
         layGround();
         return picture;
     }
-    const int radius = std::max(1, int(std::lround(_softness * _scale / 2)));
+    constexpr double ShadowSoftness = 6;
+    const int radius = std::max(1, int(std::lround(ShadowSoftness * _scale / 2)));
     std::vector<float> buffer;
     for (int y = 0; y < _height; ++y)
         BlurLine(&strength[std::size_t(y) * std::size_t(_width)], _width, 1, radius, buffer);

@@ -86,7 +86,6 @@ public:
     void Shadow(const Path& path, double strength = 1);
     /// Adds the shadow that a solid with these corners casts while the sun stands on the left.
     void CastShadow(const std::vector<Spot>& corners, double strength = 1);
-    void ShadowSoftness(double radius) { _softness = radius; }
 
     /// Makes ground of all that was drawn so far: shadows fall on it, not under it.
     void GroundIsDone();
@@ -122,7 +121,7 @@ private:
     void Scale(const Surface& surface) const;
 
     Point _from;
-    double _scale, _softness = 6;
+    double _scale;
     int _width, _height;
     Surface _art, _shadows;
     std::optional<Surface> _ground;

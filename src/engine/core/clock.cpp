@@ -47,7 +47,6 @@ void Clock::Advance(double seconds) {
     _realFrameTime = float(seconds);
     const double shown = _kind == Kind::Live && seconds > LongestFrame ? LongestFrame : seconds;
     _frameTime = float(shown) * TimeScale;
-    _smoothFrameTime = _smoothFrameTime == 0 ? _frameTime : _smoothFrameTime + (_frameTime - _smoothFrameTime) * 0.2f;
     _gameTime += shown * TimeScale;
     ++_frame;
 }

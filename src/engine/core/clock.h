@@ -18,11 +18,9 @@ public:
     // Seconds since the game's start. Game time stands still while `TimeScale` is 0; real time does not.
     double GameTime() const { return _gameTime; }
     double RealTime() const { return _realTime; }
-    /// The length of the current frame in seconds of game time and of real time, and the length in game time smoothed
-    /// over the last frames.
+    /// The length of the current frame in seconds of game time and of real time.
     float FrameTime() const { return _frameTime; }
     float RealFrameTime() const { return _realFrameTime; }
-    float SmoothFrameTime() const { return _smoothFrameTime; }
     std::int64_t Frame() const { return _frame; }
     float TimeScale = 1;
 
@@ -49,7 +47,7 @@ public:
 private:
     Kind _kind;
     double _gameTime = 0, _realTime = 0, _unixTime, _timeWithSleep = 0;
-    float _frameTime = 0, _realFrameTime = 0, _smoothFrameTime = 0;
+    float _frameTime = 0, _realFrameTime = 0;
     std::int64_t _frame = 0;
     int _zoneOffset = 0;
     std::chrono::steady_clock::time_point _lastFrame;

@@ -1,7 +1,7 @@
 #include "engine/scene/scene.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 #include <stdexcept>
 
 namespace Layers {

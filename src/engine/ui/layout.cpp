@@ -164,14 +164,6 @@ void GridGroup::Describe(Fields<GridGroup>& f) {
     f("columns", &GridGroup::_columns);
     f("rows", &GridGroup::_rows);
 }
-void GridGroup::SetCell(Vec2 cell) {
-    _cell = cell;
-    Changed();
-}
-void GridGroup::SetColumns(int columns) {
-    _columns = columns;
-    Changed();
-}
 
 Int2 GridGroup::CountFor(float width) const {
     const int count = int(_children.size());

@@ -117,11 +117,9 @@ public:
 class GridGroup : public LayoutGroup {
 public:
     Vec2 Cell() const { return _cell; }
-    void SetCell(Vec2 cell);
     Vec2 Spacing() const { return _spacing; }
     int Columns() const { return _columns; }
     int Rows() const { return _rows; }
-    void SetColumns(int columns);  // 0: as many as fit
     void Arrange() override;
     Vec2 PreferredSize(float width) const override;
     static void Describe(Fields<GridGroup>& f);

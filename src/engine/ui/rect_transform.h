@@ -45,7 +45,6 @@ public:
     Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2(1) - _pivot); }
 
     void SetAnchors(const Anchors& anchors);
-    void SetAnchorMin(Vec2 min) { SetAnchors({min, _anchors.Max}); }
     void SetAnchorMax(Vec2 max) { SetAnchors({_anchors.Min, max}); }
     void SetPivot(Vec2 pivot);
     void SetAnchoredPosition(Vec2 position);

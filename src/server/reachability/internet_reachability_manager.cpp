@@ -44,7 +44,8 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
 bool InternetReachabilityManager::HasJustSucceeded() const {
     constexpr double Seconds = 10;
     return PlayState::Exists() && PlayState::IsLoading() && _status == NetStatus::Online && !_watch.HasSlept() &&
-           _checkedAt > 0 && Clock::Get().RealTime() < _checkedAt + Seconds && Device::Get().GetNetwork() != Network::None;
+           _checkedAt > 0 && Clock::Get().RealTime() < _checkedAt + Seconds &&
+           Device::Get().GetNetwork() != Network::None;
 }
 
 Routine InternetReachabilityManager::Verify() {

@@ -123,7 +123,8 @@ Routine WebRequestService::SendWebRequest(WWWPostData request) {
         const HttpResult result = co_await Post(request, Sending::Routine);
         const float elapsed = float(Clock::Get().RealTime() - start);
         if (result.IsOk()) {
-            ReadAnswer(request, result.Body, watch.HasSlept() ? std::nullopt : std::optional(elapsed), Sending::Routine);
+            ReadAnswer(request, result.Body, watch.HasSlept() ? std::nullopt : std::optional(elapsed),
+                       Sending::Routine);
             co_return;
         }
         InternetReachabilityManager::Doubt();

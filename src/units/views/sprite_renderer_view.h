@@ -24,7 +24,6 @@ public:
     void IncreaseUnitCarryArea() override;
     void DecreaseUnitCarryArea() override;
 
-    const SpriteRenderer& GetSpriteRenderer() const { return _renderer; }
     /// Lets particles rise from all over the picture, the larger the more cells the unit takes.
     void AttachParticleSystemToMesh(ParticleSystem& particles) const;
     /// The area of a closed polygon.

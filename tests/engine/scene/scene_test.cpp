@@ -63,8 +63,9 @@ TEST_F(DiaryTest, AnEmptyRefSaysWhoseItIs) {
         shelf.TopBook->Write("x");
         FAIL();
     } catch (const std::logic_error& e) {
-        EXPECT_STREQ(e.what(), "Shelf.topBook of the object study is an empty Ref<{anonymous}::Diary>: "
-                               "its template names none, or it is gone");
+        EXPECT_STREQ(e.what(),
+                     "Shelf.topBook of the object study is an empty Ref<{anonymous}::Diary>: "
+                     "its template names none, or it is gone");
     }
 }
 

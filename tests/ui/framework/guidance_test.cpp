@@ -53,7 +53,7 @@ TEST_F(GuidanceTest, ABlockLetsOneButtonThrough) {
                                  {&Part(button).GetObject()});
     };
     allow("yes", false);
-    Wait(0.3);  // the block has only just come
+    Wait(0.3);     // the block has only just come
     Touch("yes");  // is told of, and does nothing to the window
     EXPECT_EQ(taps, 1);
     Wait(4.4);

@@ -36,8 +36,7 @@ void ReceivePushService::LocalNotificationOpened(const DeviceNotification& deliv
 void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& delivered) {
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
-    if (IsPlaying())
-        return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
+    if (IsPlaying()) return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
     // A device may repeat the sender's data as the payload: each key is read once.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());

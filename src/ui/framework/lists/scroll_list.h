@@ -84,9 +84,6 @@ protected:
     /// Gives a view to the row that has just been put in at this position.
     void InsertView(int row);
 
-    int InitIndex() const { return _initIndex; }
-    Int2 ItemSizeWithSpacing() const { return _itemSizeWithSpacing; }
-
     OrderedMap<int, Ref<ScrollItemView>> Items;  // by key, in the order of the rows
 
 private:

@@ -66,7 +66,6 @@ private:
 class UiSwapeElement : public Component, public PointerHandler {
 public:
     static constexpr double TargetTime = 0.1;
-    bool IsNeedTop() const { return _isNeedTop; }
 
     unsigned PointerKinds() const override;
     void OnPointer(const PointerEvent& event) override;
