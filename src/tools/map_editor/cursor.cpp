@@ -7,7 +7,7 @@
 
 void Cursor::OnCreate() {
     SetSorting(SortingLayers::Interface, 0);
-    // The corners are reckoned half a cell beside the cells that are painted.
+    // `SetCursor` works out the brush's corners half a cell away from the cells that are painted. This makes up for it.
     GetObject().SetPosition(VectorExtension::toWorldDimension(Vec2(-0.5f)));
 }
 
@@ -33,7 +33,7 @@ void Cursor::Draw(DrawList& list) {
         for (int corner = 0; corner < 4; ++corner) {
             Vertex& vertex = vertices[from + corner];
             vertex.Position = middle + (_vertices[corner] - middle) * part;
-            vertex.Uv = {2, 2};  // beside every page, where all is white
+            vertex.Uv = {2, 2};  // outside of the texture, where all is white
             vertex.Color = color;
         }
     };

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/render/components/renderable.h"
 
-/// Shows which cells the brush of the map editor covers, with the colour that it would give them.
+/// Shows the cells that the map editor's brush covers, with the colour that it would give them.
 class Cursor : public Renderable {
 public:
-    /// Its middle is the cell (i, j).
+    /// Shows the brush with its middle at the cell (i, j).
     void SetCursor(int i, int j, Color color);
     void SetCursor(int i, int j);
     void Hide() { SetEnabled(false); }
@@ -16,7 +16,7 @@ protected:
     void OnCreate() override;
 
 private:
-    Vec2 _vertices[4];  // as they stand around it, from the uppermost on
+    Vec2 _vertices[4];  // the corners around the object, clockwise from the uppermost one
     Rect _bounds;
     Color _drawColor;
 };

@@ -80,13 +80,13 @@ void MapEditor::ChangeEditMode() {
         panel->SetActive(_isActiveEditMode);
     if (_planeDrawer) _planeDrawer->GetObject().SetActive(_isActiveEditMode);
     ShowInterface(!_isActiveEditMode);
-    RaycastSystem::Instance().SetEnabled(!_isActiveEditMode);  // a tap would open windows that nobody sees
+    RaycastSystem::Instance().SetEnabled(!_isActiveEditMode);  // while editing, a tap would open unseen windows
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Default);
     InteractionSystem::CameraControl().SetIsScaleBlock(false);
 }
 
 void MapEditor::ShowInterface(bool isShown) {
-    // Its windows go on as if they were seen: many cannot open while their objects are inactive.
+    // Hides the canvas and leaves its objects active: many windows cannot open while their objects are inactive.
     UISystem::Canvas().Canvas().SetEnabled(isShown);
 }
 
@@ -258,7 +258,7 @@ bool MapEditor::MayLose(const UnsavedWork& work) {
     if (work.empty() || (work == _instance->_told && now < _instance->_toldAt + TimeToInsist)) return true;
     _instance->_told = work;
     _instance->_toldAt = now;
-    std::string files;  // in one line of the log, which shows only the last ones
+    std::string files;  // in one line, since the editor shows only the last lines of the log
     for (const auto& [file, content] : work)
         files += (files.empty() ? "" : ", ") + file.lexically_relative(MapEditorPaths::Content()).generic_string();
     Log::Warning("Your last changes are not saved in {}. Save them, or do this again to go on without them", files);
@@ -283,7 +283,7 @@ void MapEditor::CloseWindow() {
     AddUnsavedUnits(work);
     _marker->AddUnsaved(work);
     if (MayLose(work)) return Application::Get().Quit();
-    if (!_isActiveEditMode) ChangeEditMode();  // where he reads it
+    if (!_isActiveEditMode) ChangeEditMode();  // only the editor shows the warning
 }
 
 void MapEditor::Describe(Fields<MapEditor>& f) {

@@ -14,46 +14,51 @@ class MapSize;
 class Marker;
 class RoadReplace;
 
-/// Lets a developer change a world in the running game: `./play --map-editor`. The README beside this folder tells how.
-/// Its static calls reach the one editor of the scene.
+/// Lets a developer change a world in the running game: `./play --map-editor`. The README in `src/tools` tells how. The
+/// static functions work on the only editor of the scene.
 class MapEditor : public Component {
 public:
-    /// What the grid was created or loaded for.
+    /// The world and the kind of matrix for which the editor's grid was created or loaded.
     struct Snapshot {
-        int WorldId = 0;  // 0: there is no grid yet
+        int WorldId = 0;  // 0 while there is no grid yet
         MatrixType Type = MatrixType::Walkable;
     };
 
-    /// Makes everything ready, and answers what is to be done when the world has been loaded.
+    /// Prepares the editor, and returns a function to be called when the world has been loaded.
     std::function<void()> InitialInitialize();
 
     // ---- what is being edited
     static bool ActiveEditMode() { return _instance && _instance->_isActiveEditMode; }
     static MatrixType CurrentEditType() { return _instance->_currentEditType; }
     static const MapCharacteristic& CurrentMapCharacteristic() { return _instance->_mapCharacteristic; }
-    /// Refused, and told, before the chosen world's characteristic was loaded: what follows could not be saved.
+    /// Changes the characteristic of the chosen world: its camera and its bridge. Refuses that, with a warning, until
+    /// the characteristic has been loaded, since the change could not be saved.
     static void ChangeCharacteristic(const std::function<void(MapCharacteristic&)>& change);
-    /// The tile that leads out of the world on the map; null before that one's characteristic was loaded.
+    /// Returns the road tile that leads out of the world on the map. Null until that world's characteristic has been
+    /// loaded.
     static RoadReplace* BridgeTile();
     static WorldName CurrentWorldId();
-    /// The matrix, and the cells that show it; null until there is one.
+    /// The matrix of cells that is being edited; empty until one has been created or loaded.
     static MatrixContainer& TwoDimensionalGrid() { return _instance->_twoDimensionalGrid; }
+    /// Shows the edited matrix on the map; null until one has been created or loaded.
     static GridStatusPlaneDrawer* PlaneDrawer() { return _instance->_planeDrawer.Get(); }
-    /// Road tiles may be laid where they join no road. Nothing sets it.
+    /// True when road tiles may be laid where they join no road. Nothing sets it.
     static bool IsRoadCanBeSpawnEverywhere() { return _instance && _instance->_isRoadCanBeSpawnEverywhere; }
-    /// The folder of the chosen world, and in it the file of the chosen matrix.
+    /// The folder with the files of the chosen world.
     static std::filesystem::path ParamsPath();
+    /// The file of the chosen matrix in the chosen world's folder.
     static std::filesystem::path GetCurrentMatrixPath();
-    /// The chosen matrix has a file; the grid is that matrix.
+    /// True when the chosen matrix has a file that can be loaded.
     static bool LoadSatisfied();
+    /// True when the editor's grid is the chosen matrix, so that it can be saved.
     static bool SaveSatisfied();
 
     // ---- the view
-    /// Between painting and playing.
+    /// Switches between painting the map and playing.
     void ChangeEditMode();
-    /// Buildings, people and animals.
+    /// Shows or hides buildings, people and animals.
     static void EnableUnits(bool enable);
-    /// The game's own, which also shows that a world is being loaded.
+    /// Shows or hides the game's own interface, which also shows that a world is being loaded.
     static void ShowInterface(bool isShown);
     void SetGridOpacity();
     void SetGridKeepParams();
@@ -67,11 +72,12 @@ public:
     void LoadUnits();
     void ClearUnits();
     void SaveWorldData();
-    /// Whether nothing is lost, or the developer insists: he has just been told of the same, and has not tried to save.
+    /// True when there is no work to be lost, or the developer insists: they have just been warned of the same loss,
+    /// and have not tried to save since.
     static bool MayLose(const UnsavedWork& work);
-    /// By a journey to the chosen world.
+    /// True when a journey to the chosen world loses no unsaved work, or the developer insists.
     static bool MayTravel();
-    /// When what stands on the map stays out of its start save.
+    /// True when the start save has the latest units on the map, or the developer insists on going on without them.
     static bool MayLeaveUnits();
 
     static void Describe(Fields<MapEditor>& f);
@@ -97,7 +103,7 @@ private:
     Ref<MapData> _data;
     Ref<Marker> _marker;
     Ref<Aditional> _aditional;
-    Ref<Object> _worldMarks;  // what the editor shows on the map
+    Ref<Object> _worldMarks;  // the parent of all that the editor shows on the map
 
     std::optional<StartSaveDrafts> _drafts;
     Snapshot _snapshot;
@@ -107,7 +113,7 @@ private:
     bool _isActiveEditMode = false, _isRoadCanBeSpawnEverywhere = false;
     MatrixType _currentEditType = MatrixType::Walkable;
     MapCharacteristic _mapCharacteristic;
-    WorldName _characteristicWorld = WorldName::Undefined;  // for which it was loaded
+    WorldName _characteristicWorld = WorldName::Undefined;  // the world of `_mapCharacteristic`
     MatrixContainer _twoDimensionalGrid;
     Ref<GridStatusPlaneDrawer> _planeDrawer;
 };

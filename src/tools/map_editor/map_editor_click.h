@@ -1,20 +1,20 @@
 #pragma once
 #include "engine/core/geometry.h"
 
-/// A tool of the map editor. Its button arms it, and the next click of the right button on the map is its own.
+/// A tool of the map editor. Its button arms it, and then the next right click on the map goes to the tool.
 class IMapEditorClick {
 public:
     virtual ~IMapEditorClick() = default;
     virtual void ClickOnMap(Vec2 position) = 0;
     virtual bool IsActiveMode() const = 0;
     virtual void SetIsActiveMode(bool value) = 0;
-    /// Of the cursor while the tool is armed.
+    /// The colour of the cursor while the tool is armed.
     virtual Color MarkerColor() const = 0;
-    /// Another zone is the one that the inputs are about.
+    /// Called when the developer selects another zone, to which the panel's inputs belong from then on.
     virtual void SelectZone(int zoneSid) = 0;
 };
 
-/// What most tools have in common.
+/// What most tools of the map editor have in common.
 class MapEditorTool : public IMapEditorClick {
 public:
     explicit MapEditorTool(Color markerColor) : _markerColor(markerColor) {}

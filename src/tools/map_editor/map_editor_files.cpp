@@ -21,7 +21,7 @@ std::string ReadWhole(const fs::path& file) {
     return *text;
 }
 
-/// The game completes records as it plays; that is no change of the developer's.
+/// True unless the developer has changed the unit. Other values don't count, since the game completes them as it plays.
 bool IsAsItWas(const UnitData& unit, const UnitData& before) {
     const auto look = [](const UnitData& of) {
         return std::tuple(of.SId(), of.X(), of.Y(), of.CurrentRotation(), of.Level(), of.IsZoneOpen());
@@ -29,7 +29,7 @@ bool IsAsItWas(const UnitData& unit, const UnitData& before) {
     return look(unit) == look(before);
 }
 
-/// The units' records of a start save, which follow a list of their ids.
+/// The units in a start save: a list of their ids, and a record for each of them.
 class UnitRecords {
 public:
     UnitRecords(OrderedMap<std::string, JsonText>& save, WorldName world)
@@ -38,8 +38,8 @@ public:
         if (const JsonText* stock = _save.Find(_stock)) _stored = ParseJson(stock->Text);
     }
 
-    /// What has left the map leaves the save, unless it is in the stock now. Zones stay in it as they are, unless they
-    /// are wanted.
+    /// Puts the units of the map and the stock into the start save. A unit that has left the map leaves the save,
+    /// unless it is in the stock now. Zones stay in the save as they are, unless `isNeedSaveZone` is set.
     void Take(const Units& units, bool isNeedSaveZone) {
         TakeStock();
         std::erase_if(_ids, [&](const std::string& id) {
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    /// New players begin with the stock that the developer leaves.
+    /// Writes the stock into the start save: new players begin with what the developer leaves there.
     void TakeStock() {
         const Json before = _stored.value("StockUnit", Json::object());
         Json& stored = _stored["StockUnit"] = Json::object();
@@ -90,7 +90,7 @@ private:
         _ids.push_back(std::to_string(id));
         _save[KeyOf(_ids.back())] = {record.dump()};
     }
-    /// Of the map and of the stock with which a player begins.
+    /// Returns the highest id of the units on the map and in the stock with which a player begins.
     int LastId() {
         int last = 0;
         for (const std::string& id : _ids) last = std::max(last, Number(id));
@@ -101,7 +101,7 @@ private:
     OrderedMap<std::string, JsonText>& _save;
     std::string _stock, _list;
     std::vector<std::string> _ids;
-    Json _stored = Json::object();  // with what the stock begins
+    Json _stored = Json::object();  // the start save's record of the stock
 };
 
 }  // namespace
@@ -127,7 +127,8 @@ fs::path MapEditorPaths::WorldCharacteristicPath(WorldName world) {
 }
 
 namespace {
-/// A colleague's start save has come while the draft held work of one's own.
+/// Keeps the developer's own draft under a number when a colleague's newer start save, with other content, is about to
+/// take its place.
 void KeepBeside(const fs::path& draft, const std::string& newer) {
     const auto own = DataFile::Read(draft);
     if (!own || Json::parse(*own, nullptr, false) == Json::parse(newer, nullptr, false)) return;
@@ -209,7 +210,7 @@ OrderedMap<std::string, JsonText> ReadStartSave(const fs::path& file) {
 }  // namespace
 
 MapCharacteristic MapEditorLoaderUnits::LoadUnitsFromFile(const LoadParams& params) {
-    ReadStartSave(MapEditorPaths::WorldSavePath(params.CurrentWorldName));  // a damaged one is better found now
+    ReadStartSave(MapEditorPaths::WorldSavePath(params.CurrentWorldName));  // throws now if the start save is damaged
     MapCharacteristic characteristic;
     WorldFiles::Read(MapEditorPaths::WorldCharacteristicPath(params.CurrentWorldName), characteristic);
     return characteristic;

@@ -7,61 +7,64 @@
 #include "engine/core/log.h"
 #include "gamedata/world/world_files.h"
 
-// Where the map editor's files lie in the sources, and how the world's records come from there and go back.
+// Where the map editor's files lie in the project's sources, and how it reads and writes a world's records there.
 
 namespace MapEditorPaths {
 using Path = std::filesystem::path;
 
-/// The sources' content folder. Throws `std::runtime_error` when the game was not told of any.
+/// The content folder of the project's sources. Throws `std::runtime_error` when the game was not told where it is.
 Path Content();
-/// The folder of a world.
+/// The folder with the files of a world.
 Path WorldFolder(WorldName world);
-/// The world's start save while it is being edited: a draft that version control ignores.
+/// A world's start save while it is being edited: a draft that version control ignores.
 Path WorldSavePath(WorldName world);
-/// The start save that new players get, to which an upload turns the draft.
+/// The start save that new players get. Uploading the draft replaces it.
 Path PublishedSavePath(WorldName world);
 Path WorldCharacteristicPath(WorldName world);
-/// Takes the published start save as the draft when there is none, or an older one, which is kept beside it when it is
-/// another.
+/// Copies the published start save into the draft when there is no draft, or only an older one. An older draft with
+/// other content is kept beside the new one.
 void RefreshDraft(WorldName world);
-/// Throws `std::runtime_error` when others have published a newer one since: a save or upload would take it back.
+/// Throws `std::runtime_error` when others have published a start save that is newer than the draft: saving or
+/// uploading the draft would undo their work.
 void CheckDraft(WorldName world);
-/// The draft has been published, so it is not older.
+/// Called when the draft has been published: gives it the time of the published file, so that it doesn't count as
+/// older.
 void ConfirmDraft(WorldName world);
 
 }  // namespace MapEditorPaths
 
-/// What buttons of the editor do: a failure becomes a line of the log, which the editor shows.
+/// Runs the work of an editor's button. A failure becomes a line of the log, which the editor shows.
 void AttemptInEditor(const std::function<void()>& work);
 
-/// The editor shows these lines of the log, its warnings and errors, and nothing else that the game writes there.
+/// Begins the lines of the log that the map editor shows. Of all other lines, it shows only warnings and errors.
 constexpr std::string_view EditorLineMark = "Map editor: ";
 template <class... Args>
 void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {
     Log::Info("{}{}", EditorLineMark, fmt::format(text, std::forward<Args>(args)...));
 }
 
-/// What would be lost, by the files that have not got it.
+/// Work that would be lost: the unsaved content of each file.
 using UnsavedWork = std::map<std::filesystem::path, std::string>;
 
-/// Knows which file the editor holds the content of, so that no save replaces a file that was not read, and nothing
-/// takes the place of work that was not saved.
+/// Remembers which file the editor holds the content of, so that no save replaces a file that was not read, and nothing
+/// replaces work that was not saved.
 class HeldFile {
 public:
     bool Is(const std::filesystem::path& file) const { return _file == file; }
-    /// It has just been read or written, with this content.
+    /// Remembers a file that has just been read or written, with this content.
     void Hold(std::filesystem::path file, std::string content);
-    /// Throws `std::runtime_error` when a save there would lose something. Where that has been written by others since
-    /// it was read, the next save goes on; `way` is how to see what they have done.
+    /// Throws `std::runtime_error` when a save to `file` would lose something: it was not loaded, or others have
+    /// changed it since. After others' changes, the next try goes through; `way` tells the developer how to see them
+    /// first.
     void CheckSave(const std::filesystem::path& file, const char* way = "Load it");
-    /// Adds the content if it is not saved.
+    /// Adds the content to the unsaved work unless it has been saved.
     void AddTo(UnsavedWork& work, const std::string& content) const;
 
 private:
     std::filesystem::path _file;
     std::optional<std::string> _onDisk;
     std::string _saved;
-    int _saves = 0;  // that were tried: whoever wants to save does not insist on losing it
+    int _saves = 0;  // tries to save so far; after each, `MayLose` warns anew
 };
 
 namespace MapEditorLoaderUnits {
@@ -69,13 +72,15 @@ namespace MapEditorLoaderUnits {
 struct LoadParams {
     WorldName CurrentWorldName = WorldName::Undefined;
 };
-/// The records of a start save by their keys.
+/// Splits the text of a start save into its records, by their keys.
 OrderedMap<std::string, JsonText> GetDict(std::string_view text);
-/// The characteristic of a world that has a start save; all zero while it has none of its own.
+/// Reads the characteristic of a world, its camera and its bridge; all zero while the world has no file of it. Throws
+/// `std::runtime_error` when the world has no start save, or a damaged one.
 MapCharacteristic LoadUnitsFromFile(const LoadParams& params);
-/// Lets a frame pass.
+/// Called by the editor's button "Clear". Lets a frame pass, and changes nothing.
 void ClearUnits();
-/// With what the editor's world begins: the draft of its start save. Empty, and logged, when that is damaged.
+/// Reads the draft of a world's start save, with which the world begins in the editor. Empty when there is none, or
+/// when it is damaged, which is logged.
 std::string ReadDraft(WorldName world);
 
 }  // namespace MapEditorLoaderUnits
@@ -87,9 +92,9 @@ struct SaveParams {
     WorldName CurrentWorldName = WorldName::Undefined;
     ::MapCharacteristic MapCharacteristic;
 };
-/// The draft of the start save with the units that stand on the map now.
+/// Returns the draft of a world's start save, with the units that stand on the map now.
 OrderedMap<std::string, JsonText> StartSave(const SaveParams& params);
-/// Writes the characteristic, and the units that stand on the map into the draft of the start save.
+/// Writes a world's characteristic, and puts the units that stand on the map into the draft of its start save.
 void SaveWorldData(const SaveParams& params);
 
 }  // namespace MapEditorSaverUnits

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the map editor's components. `EntryPoint` begins it when the command line asks for it.
+/// Registers the map editor's components. `EntryPoint` starts the editor when the command line asks for it.
 void StartMapEditor();

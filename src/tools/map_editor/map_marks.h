@@ -6,7 +6,7 @@
 
 class LineRenderer;
 
-/// Thin lines over the map that tools draw anew in each frame, between `Begin` and `End`.
+/// Draws thin lines over the map for the editor's tools, which set them anew in each frame, between `Begin` and `End`.
 class MapMarks : public Component {
 public:
     void Begin() { _used = 0; }
@@ -16,6 +16,6 @@ public:
     void End();
 
 private:
-    std::vector<LineRenderer*> _lines;  // kept from frame to frame
+    std::vector<LineRenderer*> _lines;  // used again in each frame
     std::size_t _used = 0;
 };

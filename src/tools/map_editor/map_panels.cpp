@@ -19,7 +19,7 @@
 std::optional<float> ParseEditorNumber(std::string_view text) {
     const char mark = text.find(',') == text.npos ? '.' : ',';
     const auto value = ParseNumber(text, mark);
-    // Files can hold no infinite number.
+    // Infinite numbers are refused, since the world's files cannot hold them.
     return value && std::abs(*value) <= std::numeric_limits<float>::max() ? std::optional(float(*value)) : std::nullopt;
 }
 
@@ -208,7 +208,7 @@ void LastLogLines::OnUpdate() {
         if (isOfEditor) line.Text.erase(0, EditorLineMark.size());
         return !isOfEditor && line.Level == Log::Level::Info;
     });
-    // The newest must be seen: where it is long, older ones make room.
+    // The newest line of the log must be seen: when it is long, fewer older ones are shown.
     const Vec2 room = _text->Area().Local().Size();
     std::size_t count = std::min<std::size_t>(5, lines.size());
     do Show(std::span(lines).last(count));

@@ -8,12 +8,12 @@
 #include "engine/ui/controls/toggle.h"
 #include "gamedata/world/world_files.h"
 
-// The panels of the map editor. They show values and hand on what the developer does; the work is done by `MapEditor`.
+// The panels of the map editor. They show values and pass on what the developer does; the work is done by `MapEditor`.
 
-/// A number as people type it, with a point or a comma for the decimal mark.
+/// Reads a number as people type it, with a point or a comma for the decimal mark.
 std::optional<float> ParseEditorNumber(std::string_view text);
 
-/// What the brush is.
+/// Shows the size of the map editor's brush, and what it paints.
 class MapInform : public Component {
 public:
     void InitialInitialize(int territoryId, int pointerSize);
@@ -25,14 +25,14 @@ private:
     Ref<Label> _textPointerSize, _textTerritoryId;
 };
 
-/// How many cells a new matrix gets.
+/// Lets the developer choose how many cells a new matrix gets.
 class MapSize : public Component {
 public:
     struct InitialParams {
         std::function<void()> CreateAction;
     };
     void InitialInitialize(InitialParams params);
-    /// Throws `std::runtime_error` for what is no number.
+    /// Reads the size from the inputs. Throws `std::runtime_error` unless both are whole numbers.
     Int2 GetSize() const;
     void SetSize(Int2 size);
     void OnEndEdit();
@@ -44,7 +44,7 @@ private:
     InitialParams _initialParams;
 };
 
-/// Which world and matrix are edited, and what can be done with their files.
+/// Lets the developer choose the world and the matrix to edit, and load, save and publish their files.
 class MapData : public Component {
 public:
     struct InitialParams {
@@ -61,9 +61,9 @@ public:
     void OnDropdownChange();
     void ShowUnits(bool areShown);
     void OnUnitsShowChange() { _initialParams.OnUnitsShow(_unitsToggle->IsOn()); }
-    /// A journey to the chosen world.
+    /// Travels to the chosen world.
     void LoadWorld();
-    /// Publishes the world's start save: from then on new players get it.
+    /// Publishes the world's start save: from then on, new players get it.
     void UploadData();
     static void SortUnitsOnServer(const std::string& fileName);
 
@@ -79,7 +79,8 @@ private:
     InitialParams _initialParams;
 };
 
-/// The world's characteristic: where the camera may go and begins, and how the bridge joins the roads.
+/// The panel for a world's characteristic: where the camera may go and where it begins, and how the bridge joins the
+/// roads.
 class Aditional : public Component {
 public:
     struct InitialParams {
@@ -91,10 +92,10 @@ public:
     void OnConnectionChange() { _params.OnConnectionChange(_connection->Value()); }
     void SetConnectionType(int connect) { _connection->SetValue(connect); }
     void OnClampChange();
-    /// False unless all four are numbers.
+    /// Reads the camera's bounds from the inputs. False unless all four are numbers.
     bool GetClampSize(Vec2& min, Vec2& max) const;
     void SetClampChange(Vec2 min, Vec2 max);
-    /// The camera may leave the map.
+    /// Lets the camera leave the map.
     void OnDisableCameraClamp();
     void OnSetCameraPositionButtonClick();
     static void Describe(Fields<Aditional>& f);
@@ -105,7 +106,8 @@ private:
     InitialParams _params;
 };
 
-/// By which the editor tells what it has done: its last lines of the log, and all warnings and errors.
+/// Shows the developer what the map editor has done: its last lines of the log, with all warnings and errors among
+/// them.
 class LastLogLines : public Component {
 public:
     static void Describe(Fields<LastLogLines>& f);
@@ -116,5 +118,5 @@ protected:
 private:
     void Show(std::span<const LogBook::Entry> lines);
     Ref<Label> _text;
-    std::size_t _shown = 0;  // of all lines that there have been
+    std::size_t _shown = 0;  // how many lines the log had when they were last shown
 };

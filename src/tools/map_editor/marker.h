@@ -12,14 +12,14 @@
 class Cursor;
 class MapMarks;
 
-/// Reads and writes a world's zone parameters.
+/// Reads and writes the file with the centres and sounds of a world's zones.
 class MapZoneParamsSaveLoader {
 public:
     static std::filesystem::path ParamsPath();
-    /// No value, logged, when the world has none.
+    /// Reads the zone parameters of the chosen world. No value, which is logged, when it has none.
     std::optional<MapZoneParams> LoadParams();
     void SaveParams(const MapZoneParams& params);
-    /// What the tools hold is that of the world that is chosen now, or of none yet.
+    /// True when the zone parameters in the tools belong to the chosen world, or none have been loaded yet.
     bool IsOfCurrentWorld() const { return _held.Is({}) || _held.Is(ParamsPath()); }
     bool IsLoaded() const { return !_held.Is({}); }
     void AddUnsaved(UnsavedWork& work, const MapZoneParams& params) const { _held.AddTo(work, ToJson(params)); }
@@ -28,23 +28,23 @@ private:
     HeldFile _held;
 };
 
-/// The brush of the map editor, and the panel of its tools. The right button paints, or clicks for the tool that is
-/// armed; the wheel changes the brush with Shift, and what it paints with Alt.
+/// The map editor's brush, and the panel of its tools. The right mouse button paints, or clicks for the tool that is
+/// armed. The wheel changes the brush's size with Shift, and what it paints with Alt.
 class Marker : public Component {
 public:
     struct InitialParams {
         std::function<void(int)> OnSizeChanged, OnTerritoryIdChanged;
-        Object* WorldMarks = nullptr;  // everything that the tools show on the map stands below it
+        Object* WorldMarks = nullptr;  // the parent of all that the tools show on the map
     };
-    static int Size() { return _this->_size; }                // of the brush: a square of 2 * Size - 1 cells
-    static int TerritoryId() { return _this->_territoryId; }  // what it paints
+    static int Size() { return _this->_size; }                // the brush has 2 * Size - 1 cells on each side
+    static int TerritoryId() { return _this->_territoryId; }  // the number that the brush paints
 
     void InitialInitialize(InitialParams params);
-    /// Another world has come: what belongs to the one before leaves the map.
+    /// Called when another world has been loaded: removes what belongs to the previous one from the map.
     void OnWorldLoaded();
-    /// What a journey to another world would lose.
+    /// Adds the unsaved zone parameters and spawn points, which a journey to another world would lose.
     void AddUnsaved(UnsavedWork& work);
-    /// Once a frame.
+    /// Handles the mouse, and draws the cursor and the tools' lines. Called once a frame.
     void Refresh();
     Color GetCursorColor() const;
 
@@ -75,13 +75,14 @@ protected:
 
 private:
     static void Arm(IMapEditorClick& tool);
-    /// What is placed joins what the world has: loading that later would take its place.
+    /// Arms a tool that places something in zones. Loads the world's zone parameters first, since loading them later
+    /// would replace what the tool has placed.
     void ArmInZones(IMapEditorClick& tool);
     void TurnWheel();
     void RefreshPlaneDrawer();
     void Paint(Int2 middle);
     void OnZoneSelected(int zoneSid);
-    /// As they are kept, which may differ from what was typed.
+    /// Shows the distances at which the selected zone is heard as they are kept, which may differ from what was typed.
     void ShowDistances();
     MapZoneParams Zones() const { return {_timerEditor->TimersParam(), _soundEditor->ZoneSoundsParams()}; }
     void ShowZones(const MapZoneParams& zones);
@@ -103,5 +104,5 @@ private:
     std::optional<MapEditorSounds> _soundEditor;
     MapEditorRoadSelector _roadSelectorEditor;
     MapZoneParamsSaveLoader _paramsSaveLoader;
-    std::vector<IMapEditorClick*> _clickComponents;  // in the order in which a click reaches them
+    std::vector<IMapEditorClick*> _clickComponents;  // all tools, in the order in which a click reaches them
 };

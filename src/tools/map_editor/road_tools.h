@@ -8,7 +8,8 @@ public:
     void ClickOnMap(Vec2 position) override;
 };
 
-/// Moves that tile. Its picture stays where it was put, and its cells are the even ones there.
+/// Moves the road tile that leads out of the world. Its picture goes exactly where the developer clicks, and its cells
+/// begin at even coordinates there.
 class MapEditorRoadMover final : public MapEditorTool {
 public:
     MapEditorRoadMover() : MapEditorTool({0, 1, 1}) {}

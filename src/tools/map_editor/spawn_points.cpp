@@ -48,7 +48,7 @@ void MapAnimationSpawnPoint::StartAnimation() {
     if (_programme && !_life.IsRunning() && IsWorking()) _life = Start(LifeCycle());
 }
 void MapAnimationSpawnPoint::OnEnable() {
-    StartAnimation();  // the editor has been put away meanwhile
+    StartAnimation();  // hiding the editor has stopped the scene
 }
 
 Routine MapAnimationSpawnPoint::LifeCycle() {

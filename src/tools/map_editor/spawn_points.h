@@ -24,16 +24,16 @@ private:
     Ref<Grid> _grid;
 };
 
-/// A point at which one kind of scene appears. It plays there over and over.
+/// A point on the map at which one kind of animated scene appears. In the editor, the scene plays there over and over.
 class MapAnimationSpawnPoint : public MapAnimationEntity {
 public:
     using Data = MapAnimationSpawnPointData;
     static constexpr const char* Template = "tools/map_editor/map_animation_spawn_point";
     Data SpawnPointData;
 
-    /// One of an unknown scene keeps the plain mark of its template.
+    /// Shows the point with its scene. If that kind of scene is unknown, the plain mark of the template stays.
     void Initialize(const Data& data);
-    /// Where it stands, and which way it looks.
+    /// Shows where the point is, and which way its scene looks.
     void UpdatePosition();
     void StartAnimation();
     void Destroy() { GetObject().Destroy(); }
@@ -52,7 +52,7 @@ private:
     RoutineHandle _life;
 };
 
-/// The points of one kind that are on the map, in the order of their file.
+/// The spawn points of one kind that are on the map, in the order of their file.
 template <class Point>
 class SpawnPointService {
 public:
@@ -68,7 +68,7 @@ public:
         if (point) _spawnPoints.emplace_back(point)->Initialize(data);
         return point;
     }
-    /// Moves the selected point there. Without one, a new point is made of `newData` and selected.
+    /// Moves the selected point to `position`. When none is selected, creates one from `newData` and selects it.
     void Click(Vec2 position, Data newData) {
         if (!ActiveSpawnPoint) {
             newData.ID = NextId();
@@ -79,7 +79,7 @@ public:
         ActiveSpawnPoint->UpdatePosition();
     }
     int NextId() const { return _spawnPoints.empty() ? 1 : _spawnPoints.back()->SpawnPointData.ID + 1; }
-    /// The selected one.
+    /// Deletes the selected point.
     void Delete() {
         std::erase(_spawnPoints, ActiveSpawnPoint);
         std::exchange(ActiveSpawnPoint, nullptr)->Destroy();
@@ -88,14 +88,14 @@ public:
         ActiveSpawnPoint = nullptr;
         for (const auto& point : std::exchange(_spawnPoints, {})) point->Destroy();
     }
-    /// As the file holds them.
+    /// Returns the data of all points, as their file holds it.
     std::vector<Data> List() const {
         std::vector<Data> list;
         for (const auto& point : _spawnPoints) list.push_back(point->SpawnPointData);
         return list;
     }
 
-    Ref<Point> ActiveSpawnPoint;  // the selected one
+    Ref<Point> ActiveSpawnPoint;  // the selected point, if any
 
 private:
     Object& _parent;

@@ -150,7 +150,7 @@ void SpawnPointsView::OnWorldLoaded() {
         options.push_back(fmt::format("{0} {1}", item.Id, item.Title));
     }
     _mapAnimationTypeDropdown->SetOptions(std::move(options));
-    // The points of the world before would stand in this one.
+    // Removes the points of the previous world, which would stand in the new one.
     if (_paramsLoader.IsOfCurrentWorld()) return;
     _paramsLoader = {};
     _params = {};

@@ -5,7 +5,7 @@
 #include "tools/map_editor/map_editor_files.h"
 #include "tools/map_editor/spawn_points.h"
 
-/// Shows the selected point, and has the buttons that change it.
+/// Shows the selected spawn point of animals, and has the buttons that change it.
 class AnimalSpawnPointView : public Component {
 public:
     void UpdateView(AnimalSpawnPoint* point);
@@ -38,10 +38,10 @@ private:
 class SpawnPointsParamsLoader {
 public:
     static std::filesystem::path ParamsPath();
-    /// No value, logged, when the world has none.
+    /// Reads the spawn points of the chosen world. No value, which is logged, when it has none.
     std::optional<SpawnPointsData> LoadParams();
     void SaveParams(const SpawnPointsData& params);
-    /// What was loaded is that of the world that is chosen now.
+    /// True when the loaded spawn points belong to the chosen world.
     bool IsOfCurrentWorld() const { return _held.Is(ParamsPath()); }
     void AddUnsaved(UnsavedWork& work, const SpawnPointsData& params) const { _held.AddTo(work, ToJson(params)); }
 
@@ -49,7 +49,7 @@ private:
     HeldFile _held;
 };
 
-/// Tells a short tap on the map from everything else that fingers do there.
+/// Recognises short taps on the map among everything else that fingers do there.
 class SpawnPointsClickHandler : public Watched {
 public:
     static constexpr double ClickTime = 0.8;  // seconds
@@ -66,16 +66,16 @@ private:
     Vec2 _startClickPosition{0, 0};
 };
 
-/// Places the points at which animals and the map's scenes appear. A click of the right button makes or moves a point,
-/// a tap selects one.
+/// Places the points at which animals and animated scenes appear on the map. A click of the right mouse button creates
+/// or moves a point, and a tap selects one.
 class SpawnPointsView : public Component, public IMapEditorClick {
 public:
     enum class SpawnPointType { Animals, MapAnimations };
 
     void InitialInitialize(Object& pointsParent);
-    /// Another world offers other scenes.
+    /// Lists the kinds of animated scenes that the new world offers, and removes another world's points.
     void OnWorldLoaded();
-    /// What another world, or loading them anew, would take.
+    /// Adds the unsaved spawn points, which would be lost when another world comes or the points are loaded anew.
     void AddUnsaved(UnsavedWork& work);
 
     // ---- buttons
@@ -98,10 +98,10 @@ public:
 private:
     bool IsOfAnimals() const { return _activeSpawnPointType == SpawnPointType::Animals; }
     void ShowPoints(SpawnPointType type);
-    /// Takes the points of the map back into the record.
+    /// Copies the points on the map back into the record that is saved.
     void Collect();
     void Select(Object& tapped);
-    /// The panel of the selected point, or none.
+    /// Shows the panel of the selected point, or none.
     void ShowSelected();
     void ShowControls(bool areShown);
 
@@ -115,9 +115,9 @@ private:
     SpawnPointsClickHandler _clickHandler;
     std::optional<AnimalSpawnPointService> _animalSpawnPoint;
     std::optional<MapAnimationSpawnPointService> _mapAnimationSpawnPoint;
-    bool _isActiveMode = false;  // the next click makes a point
+    bool _isActiveMode = false;  // true when the next click creates a point
     SpawnPointType _activeSpawnPointType = SpawnPointType::Animals;
-    std::vector<int> _dropdownIDs;  // of the scenes that the drop-down lists
+    std::vector<int> _dropdownIDs;  // the ids of the scenes in the drop-down
 };
 inline auto Names(SpawnPointsView::SpawnPointType) {
     using enum SpawnPointsView::SpawnPointType;

@@ -75,7 +75,7 @@ void ZoneMarkers<Params, Marker>::LoadParams(const ParamsByZone& params) {
         if (marker) marker->GetObject().Destroy();
     _zones = params;
     for (const auto& [zoneSid, one] : params)
-        if (one.Position != Vec2(0)) Place(zoneSid, one.Position);  // at (0, 0) there is none
+        if (one.Position != Vec2(0)) Place(zoneSid, one.Position);  // a zone at (0, 0) has no marker
 }
 
 // ---- centres

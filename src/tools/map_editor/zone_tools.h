@@ -7,7 +7,7 @@
 
 class MapMarks;
 
-/// On the map at a zone's centre, with the size of the view that the camera takes there.
+/// Marks a zone's centre on the map, with the size of the view that the camera takes there.
 class CenterOfZoneMarker : public Component {
 public:
     void SetZoomCoef(float coef);
@@ -20,7 +20,7 @@ private:
     Ref<TextRenderer> _zoneId;
 };
 
-/// On the map where a zone's sound comes from, with its volume.
+/// Marks where a zone's sound comes from on the map, with its volume.
 class ZoneSoundMarker : public Component {
 public:
     void SetTextCoef(float coef);
@@ -30,7 +30,7 @@ private:
     Ref<TextRenderer> _coefText;
 };
 
-/// Tells everybody which zone the developer works on.
+/// Selects the zone that the developer clicks, and tells all tools about it.
 class MapEditorZoneSelected final : public MapEditorTool {
 public:
     MapEditorZoneSelected() : MapEditorTool({0, 1, 0}) {}
@@ -40,11 +40,12 @@ public:
     std::function<void(int zoneSid)> OnZoneSelect;
 };
 
-/// The sid of the zone at a point of the map; no value, logged, when there is none, or when the map shows another world
-/// than the one that is being edited.
+/// Returns the sid of the zone at a point of the map. No value, which is logged, when there is no zone, or when the map
+/// shows another world than the one that is being edited.
 std::optional<int> FindEditedZone(Vec2 position);
 
-/// What a tool places once in each zone: its parameters by the zone's sid, each with a marker on the map.
+/// A tool that places one thing in each zone. It keeps the parameters of each by the zone's sid, and shows a marker on
+/// the map.
 template <class Params, class Marker>
 class ZoneMarkers : public MapEditorTool {
 public:
@@ -52,18 +53,18 @@ public:
     ZoneMarkers(Color markerColor, std::string markerTemplate, Object& parent)
         : MapEditorTool(markerColor), _template(std::move(markerTemplate)), _parent(parent) {}
 
-    /// Into the zone there, whose parameters stay when it has some.
+    /// Places the marker of the zone at `position` there. Other parameters that the zone has already stay.
     void ClickOnMap(Vec2 position) override {
         if (const auto zoneSid = FindEditedZone(position)) Place(*zoneSid, position);
     }
-    /// In place of all that there are.
+    /// Replaces the parameters and markers of all zones.
     void LoadParams(const ParamsByZone& params);
 
 protected:
     void Place(int zoneSid, Vec2 position);
     Params* Selected() { return _zones.Find(_selectedZone); }
     const Params* Selected() const { return _zones.Find(_selectedZone); }
-    /// Shows the parameters' number on their marker.
+    /// Shows a number from the zone's parameters on its marker.
     virtual void Label(Marker& marker, const Params& params) = 0;
     void LabelSelected() {
         if (const auto& marker = _markers[_selectedZone]) Label(*marker, *Selected());
@@ -77,15 +78,16 @@ private:
     OrderedMap<int, Ref<Marker>> _markers;
 };
 
-/// The point where the game shows that a zone is being opened, and at which the camera looks then.
+/// Sets the centre of each zone: the point where the game shows that the zone is being opened, and at which the camera
+/// looks then.
 class MapEditorTimer final : public ZoneMarkers<ZoneCenterParams, CenterOfZoneMarker> {
 public:
     explicit MapEditorTimer(Object& parent);
     const ParamsByZone& TimersParam() const { return _zones; }
     void SpawnZoneCenter(int zoneSid, Vec2 worldPosition) { Place(zoneSid, worldPosition); }
-    /// How much of the map the camera shows of the selected zone.
+    /// Sets how much of the map the camera shows when it looks at the selected zone.
     void SetCoef(std::string_view text);
-    /// The selected zone's outline, and what the camera will show of it.
+    /// Draws the selected zone's outline, and a frame around what the camera will show of it.
     void DrawGizmos(MapMarks& marks) const;
 
     bool IsShowScaleCoef = false;
@@ -94,12 +96,12 @@ protected:
     void Label(CenterOfZoneMarker& marker, const ZoneCenterParams& params) override;
 };
 
-/// Where a zone's sound comes from, and how far it reaches.
+/// Sets where each zone's sound comes from, how loud it is, and how far it reaches.
 class MapEditorSounds final : public ZoneMarkers<ZoneSoundParams, ZoneSoundMarker> {
 public:
     explicit MapEditorSounds(Object& parent);
     const ParamsByZone& ZoneSoundsParams() const { return _zones; }
-    // Of the selected zone.
+    // These functions change the sound of the selected zone.
     void SetMinCoef(float value);
     void SetMaxnCoef(float value);
     void SetSoundVolume(float value);
@@ -109,6 +111,6 @@ protected:
     void Label(ZoneSoundMarker& marker, const ZoneSoundParams& params) override;
 
 private:
-    /// Says so when there is none.
+    /// True when the selected zone has a sound. Otherwise that is logged.
     bool IsContainsZone() const;
 };
