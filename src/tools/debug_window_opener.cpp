@@ -9,7 +9,8 @@
 #include "ui/progression/popups/popup_window.h"
 
 namespace {
-/// Their values are known by heart, and to scripts. Others just follow them, so this list never grows.
+/// The windows that come first in the console's list, in this order: developers know their numbers by heart, and
+/// scripts use them. All other windows just follow, so this list never grows.
 constexpr std::string_view OldestWindows =
     "BankSalePopupWindow BankV2Window BundleReloadWindow CutSceneWindow NameEnterWindow BanSyncExceptionHandlerWindow "
     "ExceptionsHandlerWindow InternetExceptionsHandlerWindow UserSyncExceptionHandlerWindow FoodAdsVideoWindow "

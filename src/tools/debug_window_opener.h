@@ -5,9 +5,9 @@
 /// Lets a developer open any window from the console, without its parameters.
 namespace DebugWindowOpener {
 
-/// What the console offers; a window's value is its position here. Every window of the game is among them.
+/// Returns the names of all windows of the game, as the console lists them. A window's value is its position there.
 std::vector<std::string> WindowNames();
-/// Queues the window, or logs why not. A value that names none does nothing.
+/// Queues the window with this value, or logs why it cannot be opened. Does nothing for a value without a window.
 void OpenWindow(int operationWindow);
 
 }  // namespace DebugWindowOpener

@@ -4,13 +4,13 @@
 
 class GridStatusPlaneDrawer;
 
-/// A field of equal cells where its object stands, as tools show how much room something takes.
+/// Draws a field of cells in one colour where its object stands. Tools show with it how much room something takes.
 class Grid : public Component {
 public:
-    /// In place of the one before; none for (0, 0).
+    /// Draws a field of `size` cells in place of the one before. For (0, 0), no field is left.
     void CreateGrid(Int2 size, CellColorType color);
     void SetVisibility(bool value);
-    /// Of the field, from the object on.
+    /// Returns the middle of the field, relative to the object.
     Vec2 GetCenter() const;
 
 private:

@@ -56,7 +56,7 @@ private:
     }
 
     const WorldStructureDataItem& _world;
-    float _left = 0, _scale = 1;  // of the picture in the world; pixels for a unit
+    float _left = 0, _scale = 1;  // the picture's left edge in the world; pixels for each unit of it
     Int2 _size{0, 0};
     std::vector<std::uint32_t> _pixels;
 };

@@ -58,14 +58,15 @@ DebugOptions::Values& Values() {
     return DebugOptions::Change();
 }
 
-/// What a picture or a camera is made with would be nothing otherwise.
+/// Returns the value. Throws `std::invalid_argument` unless it is above 0: neither a picture nor a camera can be made
+/// with less.
 template <class T>
 T Positive(T value) {
     if (value <= 0) throw std::invalid_argument("it must be more than 0");
     return value;
 }
 
-/// The parts of the screen at the left, top, right and bottom that the phone's cut-out and round corners take.
+/// Returns the parts of the screen at its left, top, right and bottom that a phone's cut-out and round corners take.
 glm::vec4 CoveredBy(DebugOptionList::Devices device) {
     using enum DebugOptionList::Devices;
     switch (device) {
@@ -85,7 +86,7 @@ glm::vec4 CoveredBy(DebugOptionList::Devices device) {
 void OpenZone(int sid) {
     UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(sid);
     if (!zone || !zone->UpgradeActivity) throw std::invalid_argument(fmt::format("there is no zone {}", sid));
-    // It would grow to a level that no zone has.
+    // An open zone would be upgraded to a level that no zone has.
     if (zone->UnitData.IsZoneOpen() == true) throw std::invalid_argument(fmt::format("zone {} is open already", sid));
     zone->UpgradeActivity->GiveReady();
 }

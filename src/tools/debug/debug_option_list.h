@@ -11,11 +11,11 @@
 
 class ConsoleOptions;
 
-/// Gives the developers' console beside it all options and cheats of the game, and keeps what the cheats are set to.
-/// `DebugOptions` has the values that the game itself reads.
+/// Fills the developers' console, a component of the same object, with all options and cheats of the game, and keeps
+/// what the cheats are set to. `DebugOptions` has the values that the game itself reads.
 class DebugOptionList : public Component {
 public:
-    /// A phone whose cut-out can be tried; on the last one it is at the left or at the right.
+    /// Phones whose cut-out can be simulated. On the last one it is at the left (`LSL`) or at the right (`LSR`).
     enum class Devices { None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR };
 
 protected:
@@ -38,8 +38,8 @@ private:
     FakeFriends _friends;
 
     CutSceneName _cutScene{};
-    std::optional<SystemLanguage> _language;  // the current one until another is chosen
-    bool _isTestMode = false;                 // nothing reads it
+    std::optional<SystemLanguage> _language;  // the game's current language until another is chosen
+    bool _isTestMode = false;                 // the console shows it, but nothing reads it
     int _zoneSid = 0;
     Devices _simDevice = Devices::None;
     bool _isNeedSimNotch = false;

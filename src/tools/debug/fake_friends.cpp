@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The last of several is never drawn.
+/// Draws one of the looks by lot, but never the last one when there are several.
 int AnyOf(const std::vector<CustomProfileDataItem>& items) {
     if (items.empty()) throw std::runtime_error("there are no looks for profiles");
     return items[std::size_t(Random::Get().Int(0, int(items.size()) - 1))].Sid;

@@ -8,25 +8,25 @@ class ConsoleOptions;
 class PlayerProfilesService;
 struct PlayerProfile;
 
-/// Made-up players for the windows of friends, with ids counted upwards and a look by chance. The server has never
-/// heard of them; its own players have far larger ids.
+/// Makes up players for the windows of friends, with ascending ids and a random look. The server doesn't know them; its
+/// own players have far larger ids.
 class FakeFriends : public Current<FakeFriends> {
 public:
     void AddTo(ConsoleOptions& options);
 
     PlayerProfile GetNew();
-    /// An id below the highest one so far gives that one's profile.
+    /// Makes the profile of a made-up player. For an id below the highest one so far, it is the profile of the highest.
     PlayerProfile GetProfile(int id);
-    /// Makes profiles for ids that a save already lists.
+    /// Makes profiles for the friends' ids that a save already lists.
     void InitializeEmptyFriends(const std::vector<std::string>& ids);
 
 private:
-    /// Known to the profile service, in no list yet.
+    /// Makes players and registers them with the profile service. No list of friends contains them yet.
     std::vector<PlayerProfile> AddPlayers();
     std::vector<std::string> AddIds();
     void SetEmptyFacebookFriends();
     void RemoveAllEmptyFriends();
 
     int _playersToAddCount = 10;
-    int _lastId = 0;  // the highest so far
+    int _lastId = 0;  // the highest id so far
 };

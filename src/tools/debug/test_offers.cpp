@@ -86,7 +86,7 @@ OffersDataItem TestOffers::GetTestOffer(OffersDataItem::Type type, StartParamsDa
             offer.PopUpOfferData.PrefabType = _popUpPrefabType;
             offer.PopUpOfferData.PlatformPriceKey = Product("offer_12");
             offer.PopUpOfferData.Rewards = PopUpReward(_popUpPrefabType);
-            offer.PopUpOfferData.BsOffer = "B_SamsFarm";  // some layouts show a picture
+            offer.PopUpOfferData.BsOffer = "B_SamsFarm";  // some pop-up layouts show this picture
             offer.PopUpOfferData.Discount = "50";
             return offer;
         default:

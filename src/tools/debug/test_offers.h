@@ -3,21 +3,23 @@
 
 class ConsoleOptions;
 
-/// Made-up offers, bank sales and banners of two minutes, for the console's category "Offer". Their products are in the
-/// store's catalogue, so that they can be bought.
+/// Makes up offers, bank sales and banners that last two minutes, for the category "Offer" of the developers' console.
+/// Their products are in the store's catalogue, so that they can be bought.
 class TestOffers {
 public:
     enum class TestOfferStartParams { Event, NowTime };
     enum class TestBankSale { Coins = 3, Bucks = 5 };
 
-    /// With the settings, which the actions go by.
+    /// Adds the actions for test offers to the console, with the settings that they use.
     void AddTo(ConsoleOptions& options);
 
-    /// Throws `std::out_of_range` for a type that is not offered here, and for a pop-up layout without a reward.
+    /// Adds an offer as it is set in the console. Throws `std::out_of_range` for an offer type that has no test offer,
+    /// and for a pop-up layout that has no test reward.
     void AddOfferForTest() const;
     void AddBannerForTest() const;
     static void IncrementPiggyBank();
-    /// One more bubble of the main screen with each call, until none is left; then all are back.
+    /// Hides one more of the main screen's offer bubbles with each call. When all are hidden, the next call shows them
+    /// again.
     static void HideVisibleOffers();
 
 private:
@@ -30,7 +32,7 @@ private:
     bool _isOneTime = false;
     TestBankSale _bankSale{};
     ::PopUpPrefabType _popUpPrefabType = ::PopUpPrefabType::Default;
-    int _offerId = 0;  // nothing reads it
+    int _offerId = 0;  // the console shows it, but nothing reads it
 };
 
 inline auto Names(TestOffers::TestOfferStartParams) {

@@ -14,7 +14,7 @@ namespace Test {
 /// A developer's scratch component: while it stands in the scene, each of six keys runs something that is being tried
 /// out. `./play --add tools/hot_keys` places it.
 ///
-///     R  how long pictures are looked up       T  dialog 17             I  reads the stored units
+///     R  times 100 picture look-ups            T  dialog 17             I  reads the stored units
 ///     V  the first story                       X  reloads the quests    B  the rating window
 class HotKeyTest : public Component {
 public:
@@ -25,15 +25,15 @@ public:
     void CanvasCompEn() { Flip(CanvasCompsite); }
     void CanvasTopEn();
 
-    /// Puts the start saves of the application's data folder onto the content server.
+    /// Uploads the start saves in the application's data folder to the content server.
     static void UpdateSaveFile();
     static void DeleteFolders();
-    /// The first record with a key stays.
+    /// Remembers a unit's record for `SaveUnits`. Of several records with the same key, the first one stays.
     static void AddUnit(const UnitData& data);
     static void SaveUnits();
 
     static void OpenTestOrderTable();
-    /// Shows a picture when it has been loaded.
+    /// Loads a picture, and shows it in `image`.
     static Routine CreateAndWaitUntilCompleted(Ref<HotKeyTest> self, Ref<Image> image, Ref<AssetReference> reference);
     static Routine TestLoad(Ref<Image> image, Ref<AssetReference> reference);
     static Routine Wait();
@@ -55,14 +55,14 @@ private:
     static void ReadStoredUnits();
     static void ShowStory();
 
-    static inline Ref<HotKeyTest> _instance;                 // the last one that was made
-    static inline std::map<std::string, std::string> units;  // records by their save keys
+    static inline Ref<HotKeyTest> _instance;                 // the component that was created last
+    static inline std::map<std::string, std::string> units;  // units' records by their save keys
 
     int minQuestValue = 0;
     Ref<Object> CanvasMain, CanvasCompsite;
     std::vector<Ref<Object>> Top;
     bool enab = true, thrEn = false;
-    Ref<RectTransform> uT;  // follows the next one on the screen
+    Ref<RectTransform> uT;  // follows `wT` on the screen
     Ref<Object> wT;
     Ref<AssetReference> reff;
     Tt2 t1;

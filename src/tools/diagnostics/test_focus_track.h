@@ -6,8 +6,8 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/framework/guidance/tutorial_focus.h"
 
-// A track of a timeline that is to lead the tutorial's spotlight one day. So far it reads its clips and applies
-// nothing.
+// A timeline's track that is meant to move the tutorial's spotlight one day. So far it only reads its clips, without
+// any effect.
 
 struct TestFocusBehaviour {
     Ref<RectTransform> newExposedReference, newBehaviourVariable;
