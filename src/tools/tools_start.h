@@ -3,7 +3,7 @@
 /// Lets test scripts and developers look at the design data that the game has loaded:
 ///
 ///     get design QuestDataModel 3        the record, and the texts that it names
-///     get kind 300 1                     a building's record as one of level 1 sees it
+///     get kind 300 1                     the record of a building of level 1
 ///     get kind 300 top level Capacity    only a part of the answer
 ///     do map 1 brannock.png              paints a world's territories, with their outlines
 ///

@@ -36,7 +36,8 @@ void ConfirmDraft(WorldName world);
 /// Runs the work of an editor's button. A failure becomes a line of the log, which the editor shows.
 void AttemptInEditor(const std::function<void()>& work);
 
-/// Begins the lines of the log that the map editor shows. Of all other lines, it shows only warnings and errors.
+/// The mark at the beginning of those lines of the log that the map editor shows. Of all other lines, it shows only
+/// warnings and errors.
 constexpr std::string_view EditorLineMark = "Map editor: ";
 template <class... Args>
 void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {

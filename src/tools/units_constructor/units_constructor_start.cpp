@@ -34,7 +34,7 @@ void StartUnitsConstructor() {
 
 namespace {
 
-/// What is on the stage, as it will be saved.
+/// Tells test scripts what is on the stage, as it will be saved.
 Json StageForDrives() {
     const Collector& stage = *Scene::Get().Find("stage")->Get<Collector>();
     Json answer{{"clipboard", Device::Get().Clipboard()}, {"cursor", Device::Get().Cursor()}};

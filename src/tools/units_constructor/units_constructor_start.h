@@ -1,7 +1,7 @@
 #pragma once
 
-/// Registers what the scene of the units constructor is made of.
+/// Registers the components of the units constructor's scene.
 void StartUnitsConstructor();
-/// Puts that scene in the game's place. No manager of the game is loaded. Drives ask it by `get stage` for the unit,
-/// its offsets and its composition, and for the clipboard and the cursor.
+/// Opens the units constructor in the game's place, without any manager of the game. Test scripts ask by `get stage`
+/// for the unit on the stage, its offsets and its composition, and for the clipboard and the cursor.
 void OpenUnitsConstructor();

@@ -45,7 +45,7 @@ void AnimationGroupItem::Init(Params params, std::function<void()> onDeleteClick
     _onClick = nullptr;
 }
 void AnimationGroupItem::SetOld(std::function<void()> onClick) {
-    UnsubscribeButtonAction();  // unticks it among the animations
+    UnsubscribeButtonAction();  // unticks the animation in its list
     SetIsNew(false);
     _onClick = std::move(onClick);
 }
@@ -128,7 +128,7 @@ void AnimationGroup::OnButtonDown() {
     const std::vector<AnimationGroupItem*> created = Items(true);
     for (AnimationGroupItem* item : created) {
         item->SetOld(SelectionOf(*item));
-        item->GetObject().SetActive(true);  // unticking has hidden it
+        item->GetObject().SetActive(true);  // unticking has hidden the row
     }
     _buttonCreate->SetInteractable(false);
     _assemblySection->AddAnimationsToComposition(created);
@@ -144,7 +144,7 @@ void AnimationGroup::DeleteCompositionElement(const std::string& name, std::int6
     if (_tooltipPanel) _tooltipPanel->Hide();
 }
 void AnimationGroup::CleanUp() {
-    for (AnimationGroupItem* item : Items(true)) item->UnsubscribeButtonAction();  // nothing stays ticked for it
+    for (AnimationGroupItem* item : Items(true)) item->UnsubscribeButtonAction();  // unticks its animation
     _buttonCreate->SetInteractable(false);
     for (const auto& child : _contentRectTransform->Children()) child->SetActive(false);
 }

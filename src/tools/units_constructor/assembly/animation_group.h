@@ -9,7 +9,7 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// An element of the composition in its list. A new one was ticked among the animations and waits to be created.
+/// A row for one element of a composition. A new element was ticked in the list of animations, and waits to be created.
 class AnimationGroupItem : public AnimationItemBase {
 public:
     struct Params {
@@ -21,7 +21,7 @@ public:
     ::ElementData ElementData;
 
     void Init(Params params, std::function<void()> onDeleteClick);
-    /// The element is created: from now on a click does something else.
+    /// Called when the new element is created: gives clicks on the row another action.
     void SetOld(std::function<void()> onClick);
     bool IsNew() const { return _isNew; }
     bool Selected() const { return _isSelected; }
@@ -42,19 +42,19 @@ private:
     bool _isNew = false, _isSelected = false;
 };
 
-/// The elements of the shown composition, and those that are to come.
+/// Lists the elements of the shown composition, and those that wait to be created.
 class AnimationGroup : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
 
-    /// Adds rows for them.
+    /// Adds a row to the list for each of these elements of a composition.
     void ShowCompositionElements(const std::vector<ElementData>& elements);
-    /// An animation was ticked, or unticked.
+    /// Called when an animation was ticked or unticked: adds or removes the element that waits to be created from it.
     void ChangeAnimationState(AnimationGroupItem::Params params);
     void DeleteCompositionElement(const std::string& name, std::int64_t index);
     void SelectCompositionElement(const std::string& name, std::int64_t index);
     void CleanUp();
-    /// Creates all new ones.
+    /// Creates all elements that wait for it.
     void OnButtonDown();
     static void Describe(Fields<AnimationGroup>& f);
 

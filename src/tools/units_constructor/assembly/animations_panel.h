@@ -9,7 +9,7 @@
 
 namespace UnitsConstructor {
 
-/// An animation that can be ticked.
+/// A row with an animation that can be ticked.
 class AnimationItem : public AnimationItemBase {
 public:
     void Init(const UConstructorAnimationData& animation, std::function<void(bool)> onValueChanged);
@@ -22,14 +22,15 @@ private:
     std::function<void(bool)> _onValueChanged;
 };
 
-/// All animations and still parts that have a preview. What is ticked here waits in the list of elements to be created.
+/// Lists all animations and still parts that have a preview. What is ticked here waits in the list of the composition's
+/// elements to be created.
 class AnimationsPanel : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
-    /// The records stay with their owner.
+    /// Fills the list with animations, whose records stay with their owner.
     RoutineHandle Init(const std::vector<UConstructorAnimationData>& records,
                        std::function<void(AnimationGroupItem::Params)> onAnimationSelected);
-    /// Shows every animation again.
+    /// Ends a search, and shows every animation again.
     RoutineHandle ShowAll();
     void InputFieldOnValueChanged();
     static void Describe(Fields<AnimationsPanel>& f);

@@ -88,7 +88,8 @@ Routine AssemblySection::Fill() {
     _viewModesService.Subscribe();
 }
 
-/// The unit on the stage goes back to the server. Without its answer the offsets would be lost, so the stage stays.
+/// Gives the unit on the stage back to the server. Without the server's answer the unit's offsets would be lost, so the
+/// section stays open then.
 Task<bool> AssemblySection::Close() {
     _viewModesService.UnSubscribe();
     co_await Stage().ReloadUnit(0);
@@ -112,7 +113,7 @@ Routine AssemblySection::LoadUnit(int identifier) {
         HideComposition();
         co_return;
     }
-    if (unit->Sid != identifier) co_return;  // it has stayed
+    if (unit->Sid != identifier) co_return;  // the unit before has stayed
     _view->Info->ShowNewUnit(*unit);
     ChangeLevel(unit->Data.Level);
 }
@@ -160,7 +161,8 @@ void AssemblySection::SaveComposition() {
 }
 
 namespace {
-/// A name for the current level that no other building has. All of one size begin as the same building site.
+/// Returns a name for the unit's current level that no other building has. The picture of level 0 is not enough: all
+/// buildings of one size begin as the same building site.
 std::string OwnPictureOf(const FullUnitData& unit) {
     const std::string& view = unit.Levels[std::size_t(unit.Data.Level)].View;
     return unit.Data.Level > 0 || unit.Levels.size() < 2 ? view : view + "_" + unit.Levels[1].View;
@@ -172,7 +174,7 @@ std::pair<bool, std::string> AssemblySection::GenerateNewCompositionName() {
     const std::optional<CompositionType> type = _view->Info->GetActiveCompositionType();
     if (!unit || !type || !HasActiveComposition()) return {true, ""};
     const std::string& shown = Stage().Composition().ActiveComposition()->Name;
-    if (type == CompositionType::Plant && !shown.empty()) return {false, shown};  // the game looks for no other
+    if (type == CompositionType::Plant && !shown.empty()) return {false, shown};  // the game looks for no other name
     std::string name = fmt::format("{}_{}", OwnPictureOf(*unit), NameOf(*type));
     if (type == CompositionType::Plant) name += fmt::format("_{}", _view->Info->GetActivePlantLevel());
     if (shown == name) return {false, name};

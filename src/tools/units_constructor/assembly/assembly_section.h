@@ -10,7 +10,7 @@
 
 namespace UnitsConstructor {
 
-/// The stage with the panels around it.
+/// The units constructor's stage with the panels around it.
 class AssemblyView : public SectionBaseView {
 public:
     Ref<UnitsConstructor::Collector> Collector;
@@ -21,21 +21,21 @@ public:
     static void Describe(Fields<AssemblyView>& f);
 
 protected:
-    // The stage stands in the world, and is seen only with its panels.
+    // The stage stands in the world, outside of the interface, and is only seen together with its panels.
     void OnEnable() override { Collector->GetObject().SetActive(true); }
     void OnDisable() override {
         if (Collector) Collector->GetObject().SetActive(false);
     }
 };
 
-/// Where compositions are laid over the pictures of buildings. It brings the stage and the panels together: what one of
-/// them changes is shown by the others.
+/// The section in which compositions are laid over the pictures of buildings. It brings the stage and the panels
+/// together: what one of them changes is shown by the others.
 class AssemblySection final : public Section, public IAssembly {
 public:
     explicit AssemblySection(AssemblyView& view) : Section(view), _view(&view) {}
     using Section::SetDependency;
     void SetDependency(InputHandler& inputHandler, CursorService& cursorService, BufferService& bufferService);
-    /// Fills the lists with what the tool has read.
+    /// Fills the panels' lists with the units and animations that the tool has loaded.
     void Initialize();
 
     void ShowComposition() override;
@@ -56,7 +56,7 @@ public:
     void OnChangeModeGridVisibility() override { Stage().SetGridVisibility(); }
 
 protected:
-    /// Fetches what others have saved meanwhile, so that no save here takes it back.
+    /// Fetches the compositions that others have saved meanwhile, so that no save here undoes their work.
     Task<bool> Open() override;
     Routine Fill() override;
     Task<bool> Close() override;
@@ -64,7 +64,7 @@ protected:
 private:
     Collector& Stage() const { return *_view->Collector; }
     void ShowElementsCount();
-    /// It stays as it is, saved or not.
+    /// Takes the composition off the stage and the panels. Its record stays as it is, saved or not.
     void HideComposition();
 
     Ref<AssemblyView> _view;

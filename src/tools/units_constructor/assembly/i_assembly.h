@@ -11,7 +11,7 @@ namespace UnitsConstructor {
 
 class AnimationGroupItem;
 
-/// What the stage and the panels of the assembly section ask of it: each change is shown by all of them.
+/// What the stage and the panels ask of the assembly section, which lets all of them show each change.
 class IAssembly {
 public:
     virtual ~IAssembly() = default;
@@ -20,7 +20,7 @@ public:
     virtual void ShowComposition() = 0;
     virtual void ClearComposition() = 0;
     virtual void SaveComposition() = 0;
-    /// Whether the name cannot be used, and the name.
+    /// Makes a name for the shown composition. Returns true if the name cannot be used, and the name.
     virtual std::pair<bool, std::string> GenerateNewCompositionName() = 0;
     virtual void ChangeLevel(int level) = 0;
 
@@ -33,7 +33,7 @@ public:
     // ---- units
     virtual Routine LoadUnit(int identifier) = 0;
     virtual bool HasActiveUnit() const = 0;
-    /// False once it was cleared: then there is nothing to add to.
+    /// False once the composition was cleared: then there is nothing to add elements to.
     virtual bool HasActiveComposition() const = 0;
 
     // ---- view modes

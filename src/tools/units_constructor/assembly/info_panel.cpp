@@ -90,7 +90,7 @@ void InfoPanel::OnButtonGenerateNewName() {
     _saveButton->SetInteractable(!isTaken);
     _compositionNameText->SetColor(isTaken ? TakenNameColor : NameColor);
     _compositionNameText->SetText(name);
-    // The one in colour is no name, and does no harm where it is pasted by mistake.
+    // A name that is taken gets a colour tag, which makes it no name: it does no harm where it is pasted by mistake.
     Device::Get().SetClipboard(isTaken ? "<color=red>" + name + "</color>" : name);
 }
 void InfoPanel::OnButtonClearComposition() {

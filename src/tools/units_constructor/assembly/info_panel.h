@@ -6,7 +6,7 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Tells of the unit on the stage and of its composition, and chooses which one is shown.
+/// Describes the unit on the stage and its composition, and lets the developer choose the level and the composition.
 class InfoPanel : public Component {
 public:
     struct InitParams {
@@ -15,7 +15,7 @@ public:
     void Init(IAssembly& assemblySection, const InitParams& params);
 
     void ShowNewUnit(const FullUnitData& unit);
-    /// The chosen type stays when the level has it too.
+    /// Shows another level of the unit. The chosen type of composition stays if that level has it too.
     void ChangeLevel(int level, const std::vector<int>& animationTypes, const std::string& spriteName);
     std::optional<CompositionType> GetActiveCompositionType() const;
     int GetActivePlantLevel() const { return _plantLevelDropDown->ActiveKey.value_or(0); }

@@ -5,10 +5,10 @@
 
 namespace UnitsConstructor::InfoService {
 
-constexpr int NumberOfPlantLevels = 4;  // from 0 on, so a plant has five stages
+constexpr int NumberOfPlantLevels = 4;  // counted from 0, so a plant has five stages
 
-/// Which compositions the unit has at its current level. The first one is only built up, and the last one is never
-/// left.
+/// Returns the types of composition that the unit has at its current level. Level 0 is only a building site, so it has
+/// none but that of its upgrade. The last level has none for an upgrade.
 std::vector<int> CompositionTypesOf(const FullUnitData& unitData);
 
 }  // namespace UnitsConstructor::InfoService

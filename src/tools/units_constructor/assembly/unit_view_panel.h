@@ -9,11 +9,11 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// One unit in the list.
+/// A row with a unit that can be put on the stage.
 class UnitViewItem : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService, std::function<void()> selectAction);
-    /// The record stays with its owner.
+    /// Shows a unit, whose record stays with its owner.
     void Initialize(const ViewUnitData& unit);
     const ViewUnitData& UnitData() const { return *_unitData; }
     std::string SearchedText() const { return std::to_string(_unitData->Sid) + " " + _unitData->Title; }
@@ -33,7 +33,8 @@ private:
     Ref<CursorService> _cursorService;
 };
 
-/// All units that can be put on the stage: those of a section of the shop and a type, or those that a search finds.
+/// Lists the units that can be put on the stage: those of one type in one section of the shop, or those that a search
+/// finds.
 class UnitViewPanel : public Component {
 public:
     struct InitParams {
@@ -44,7 +45,7 @@ public:
     };
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService);
     RoutineHandle Initialize(InitParams params);
-    /// Shows every unit again.
+    /// Ends a search, and shows every unit again.
     RoutineHandle ShowAll();
     void InputFieldOnValueChanged();
     static void Describe(Fields<UnitViewPanel>& f);

@@ -8,7 +8,7 @@
 
 namespace UnitsConstructor {
 
-/// One view mode with its switch.
+/// A row with one of the stage's view modes and its switch.
 class ViewModeItem : public Component {
 public:
     using Callback = std::function<void(ViewModesService::Mode, bool)>;
@@ -26,7 +26,7 @@ private:
     Callback _callback;
 };
 
-/// A list that moves below a fixed mark: what lies at the mark is switched.
+/// The list of view modes, which moves below a fixed mark: the mode at the mark is the one that is switched.
 class ViewModePanel : public UConstructorPanelBase {
 public:
     static constexpr float ElementHeight = 80;
@@ -40,7 +40,7 @@ public:
     void OnUpEvent() { SetActiveElementIndex(ActiveElementIndex() - 1); }
     void OnDownEvent() { SetActiveElementIndex(ActiveElementIndex() + 1); }
     void OnSelectEvent();
-    /// Turns a mode over, as its switch does.
+    /// Switches a mode over, as a click on its switch does.
     void ReloadMode(ViewModesService::Mode mode);
     static void Describe(Fields<ViewModePanel>& f);
 

@@ -9,8 +9,8 @@ namespace UnitsConstructor {
 class IAssembly;
 class ViewModePanel;
 
-/// What of the stage is moved and shown, whichever unit is there. Developers switch it on a panel that they see while
-/// they hold a key.
+/// Keeps the view modes, which decide what can be moved and what is shown on the stage, whichever unit is there.
+/// Developers switch them on a panel that they see while they hold a key.
 class ViewModesService {
 public:
     enum class Mode { LockedAnimationGroup, NotificationPositioning, SpriteOffset, PinSprite, GridVisibility };
@@ -18,7 +18,7 @@ public:
     void SetDependency(ViewModePanel& viewModePanel, IAssembly& assemblySection, InputHandler& inputHandler);
     bool IsOn(Mode mode) const { return _viewModes[std::size_t(mode)]; }
     void ChangeMode(Mode mode, bool state);
-    /// Takes the pinned picture away, as its switch does.
+    /// Switches the mode `PinSprite` off if it is on, which takes the pinned picture away.
     void ReloadModes();
 
     void Subscribe();

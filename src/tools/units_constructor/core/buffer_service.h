@@ -5,12 +5,12 @@
 
 namespace UnitsConstructor {
 
-/// Keeps the elements of one composition, to be put into others as often as wanted.
+/// Keeps copied elements of a composition, which can be pasted into others as often as wanted.
 class BufferService {
 public:
     void SaveComposition(const CompositionData& compositionData) {
         _compositionElements = compositionData.Elements;
-        for (ElementData& element : _compositionElements) element.Index = 0;  // each copy gets its own
+        for (ElementData& element : _compositionElements) element.Index = 0;  // each pasted copy gets its own index
     }
     const std::vector<ElementData>& GetComposition() const { return _compositionElements; }
 

@@ -21,7 +21,7 @@ Task<bool> BundlesService::TryLoadBundlesForUnitsConstructor(Progress progress) 
     params.SizeData = &self->_bundleNameSizeData;
     params.IncrementProgress = [self](int total, bool) {
         self->_allSize = total;
-        self->_loadedSize = 0;  // another try begins anew
+        self->_loadedSize = 0;  // another try counts anew
     };
     params.IncrementSubProgress = [self, progress](int amount) {
         self->_loadedSize += amount;
@@ -35,12 +35,12 @@ Task<bool> BundlesService::TryLoadBundlesForUnitsConstructor(Progress progress) 
 }
 
 Task<bool> BundlesService::DownloadSizeData() {
-    constexpr int Timeout = 15;  // seconds: a small file
+    constexpr int Timeout = 15;  // seconds, for a small file
     _bundleNameSizeData = {};
     const std::string address =
         ObjectExtensions::Append(AppConfigRoot::Get().RemoteBundleUrl(),
                                  {AppConfigRoot::UnitsConstructorAssetManifestName, "UnitsConstructorSize.zip"}) +
-        fmt::format("?v={}", Random::Get().Int(0, std::numeric_limits<int>::max() - 1));  // no cache answers
+        fmt::format("?v={}", Random::Get().Int(0, std::numeric_limits<int>::max() - 1));  // so that no cache answers
     Log::Info("Try load {}", address);
     const HttpResult result = co_await Http::Get(address, Timeout);
     if (!result.IsOk()) {

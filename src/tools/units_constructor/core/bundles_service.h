@@ -6,13 +6,13 @@
 
 namespace UnitsConstructor {
 
-/// Brings the pictures, animations and design data that the tool shows, which have a manifest of their own. They are
-/// all unpacked at once: the tool looks things up without loading them.
+/// Loads the pictures, animations and design data that the units constructor shows, which have a manifest of their own.
+/// They are all unpacked at once: the tool looks things up without loading them.
 class BundlesService : public Current<BundlesService> {
 public:
     using Progress = std::function<void(float part)>;  // 0 to 1
 
-    /// Answers whether everything is there. It may be called again.
+    /// Loads everything, and returns whether it is all there. It may be called again after a failure.
     static Task<bool> TryLoadBundlesForUnitsConstructor(Progress progress);
 
     template <class T>
@@ -21,7 +21,8 @@ public:
     }
 
 private:
-    /// False when the content server does not answer: then the rest need not be tried.
+    /// Downloads the sizes of the bundles. False when the content server does not answer: then the rest need not be
+    /// tried.
     Task<bool> DownloadSizeData();
 
     AssetContainers _containers{"RuntimeModels/BundleGroupsUnitsConstructor"};

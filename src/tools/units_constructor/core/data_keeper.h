@@ -12,7 +12,8 @@ namespace UnitsConstructor {
 
 class ErrorPanel;
 
-/// Everything that the tool has read at its start. The records stay in their places, where the sections change them.
+/// Holds everything that the units constructor has loaded at its start. The records keep their places in memory, and
+/// the sections change them there.
 class DataKeeper : public Current<DataKeeper> {
 public:
     UnitsConstructor::ConvertedData ConvertedData;
@@ -22,22 +23,24 @@ public:
     ::AnimationsList* AnimationsList = nullptr;
 
     void LoadAllDataFromBundles();
-    /// Answers whether everything has come; the error panel tells what has not.
+    /// Loads the marks, compositions and units from the tool's server. Returns false when something is missing, and the
+    /// error panel tells what.
     Task<bool> LoadDataFromServer(Ref<ErrorPanel> errors);
 
-    /// Null for an unknown name, and for none.
+    /// Returns null for an unknown name, and for an empty one.
     CompositionData* FindComposition(std::string_view name);
-    /// A composition has been saved: whatever shows one of its name shows this from now on. Answers the kept record.
+    /// Takes over a composition that has been saved: all records of its name get its elements. Returns the record that
+    /// is kept.
     CompositionData& Keep(const CompositionData& saved);
     const UConstructorAnimationData* FindAnimation(std::string_view name) const;
     FullUnitData* FindUnit(int sid);
-    /// Of a still element, where the game looks for it too: among the still parts, then among the buildings. Null when
-    /// there is none, and without any picture at all.
+    /// Returns the picture of a still element. Like the game, it looks among the still parts, and then among the
+    /// buildings. Null when the picture is in neither.
     const Sprite* FindStill(const std::string& name) const;
 
     /// Gives the server's animations their previews, and adds those that the server doesn't know yet.
     void MergeDataFromServerAndTextures(std::vector<UConstructorAnimationData> answer);
-    /// Others have set these since. What is marked here and has not been sent yet stays.
+    /// Takes over the marks that others have set since. Marks that were set here and have not been sent yet stay.
     void UpdateMarks(const std::vector<UConstructorAnimationData>& newest);
     void ReadConvertedData(UnitsConstructor::ConvertedData answer);
 

@@ -75,7 +75,7 @@ void InputHandler::OnUpdate() {
     const auto met =
         std::ranges::find_if(_subscribers, [&](const auto& one) { return Matches(one.AllKeys, _pressedKeys); });
     if (met == _subscribers.end()) return;
-    const Action callback = met->Callback;  // it may subscribe anew
+    const Action callback = met->Callback;  // a copy, since the call may change the subscribers
     callback();
 }
 

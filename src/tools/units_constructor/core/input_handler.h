@@ -8,26 +8,28 @@
 
 namespace UnitsConstructor {
 
-/// Calls the first subscriber whose keys are exactly what happened in a frame. Any other key that is held, a mouse
-/// button too, keeps a shortcut from it; so does a text field that is typed in.
+/// Handles the units constructor's shortcuts: calls the first subscriber whose keys are exactly what happened in a
+/// frame. No shortcut works while any other key or mouse button is held, or while somebody types in a text field.
 class InputHandler : public Component {
 public:
     using Action = std::function<void()>;
 
     void SetDependency(const ShortcutService& shortcutService) { _shortcutService = &shortcutService; }
-    /// While it answers true, no shortcut is heard.
+    /// While this returns true, no shortcut works.
     std::function<bool()> IsBlocked;
 
-    /// The first subscription to some keys holds; later ones to the same are left out.
+    /// Calls `callback` whenever the keys are used. The first subscription to the same keys holds; later ones are left
+    /// out.
     void Subscribe(ShortcutKeys keys, Action callback);
     void Subscribe(std::string_view shortcutName, Action callback);
-    /// Two callbacks for the two ways of the last key: pressed and released, or the wheel turned down and up.
+    /// Subscribes two callbacks for the two ways of a shortcut's last key: pressed and released, or the wheel turned
+    /// down and up.
     void SubscribeUpAndDown(std::string_view shortcutName, Action onDown, Action onUp, bool isScroll);
     void UnSubscribe(const ShortcutKeys& keys);
     void UnSubscribe(std::string_view shortcutName);
     void UnSubscribeUpAndDown(std::string_view shortcutName, bool isScroll);
 
-    /// The stage is no part of the interface, so that the wheel works over it.
+    /// True while the mouse is over the interface. The stage is no part of that, so the wheel works over it.
     static bool IsPointerOverUiElement();
 
 protected:
@@ -42,7 +44,7 @@ private:
     ShortcutKeys KeysOf(std::string_view shortcutName, SubscribeType trigger) const;
     void CollectKeys();
 
-    ShortcutKeys _pressedKeys;  // in this frame
+    ShortcutKeys _pressedKeys;  // what happened in this frame
     std::vector<Subscriber> _subscribers;
     const ShortcutService* _shortcutService = nullptr;
 };

@@ -14,7 +14,7 @@ ShortcutService::ShortcutService() {
         try {
             FromJson(Store::Get().GetText(ShortcutsKey), _allShortcuts);
         } catch (const JsonError& e) {
-            // They stay stored, for the developer to mend.
+            // The damaged shortcuts stay stored, for the developer to mend.
             Log::Error("the stored shortcuts are damaged, so the defaults hold: {}", e.what());
             _allShortcuts = defaults->Shortcuts;
             return;

@@ -7,13 +7,13 @@
 
 namespace UnitsConstructor {
 
-/// What happened to a key in a frame, or to the wheel.
+/// What happened to a key or to the mouse wheel in a frame.
 enum class SubscribeType { OnButtonDown, OnButtonHold, OnButtonUp, ScrollUp, ScrollDown };
 
-/// Keys have their numbers of `Key`, which stored shortcuts rely on.
+/// A key of a shortcut, and what has to happen to it. Keys have the numbers of `Key`, on which stored shortcuts rely.
 struct KeyCodeWithSubscribeType {
     int KeyCode = 0;
-    int AlternativeKeyCode = 0;  // serves as well; 0 for none
+    int AlternativeKeyCode = 0;  // another key that serves as well; 0 for none
     UnitsConstructor::SubscribeType SubscribeType{};
     static void Describe(auto& f) {
         using K = KeyCodeWithSubscribeType;
@@ -26,22 +26,22 @@ using ShortcutKeys = std::vector<KeyCodeWithSubscribeType>;
 
 struct ShortcutDataItem {
     std::string Name;
-    UnitsConstructor::ShortcutKeys ShortcutKeys;  // the last one is the trigger, which others may have to be held for
+    UnitsConstructor::ShortcutKeys ShortcutKeys;  // the last key triggers it; others may have to be held
     static void Describe(auto& f) {
         f("Name", &ShortcutDataItem::Name);
         f("ShortcutKeys", &ShortcutDataItem::ShortcutKeys);
     }
 };
 
-/// The shortcuts that the tool comes with.
+/// The shortcuts that the units constructor comes with.
 class ShortcutsScriptableObject final : public Asset {
 public:
     std::vector<ShortcutDataItem> Shortcuts;
     static void Describe(auto& f) { f("Shortcuts", &ShortcutsScriptableObject::Shortcuts); }
 };
 
-/// The developer's own keys: he changes them in the installation's settings, where the first start writes the defaults
-/// and later ones what is new among them.
+/// The developer's own shortcuts. They can be changed in the installation's settings, where the first start writes the
+/// defaults, and later starts add those that are new.
 class ShortcutService {
 public:
     static constexpr const char* ShortcutsKey = "Shortcuts";
@@ -66,7 +66,7 @@ public:
     ShortcutService();
 
     const std::vector<ShortcutDataItem>& AllShortcuts() const { return _allShortcuts; }
-    /// Throws `std::out_of_range` for a name that no shortcut has.
+    /// Returns the keys of a shortcut. Throws `std::out_of_range` for a name that no shortcut has.
     const ShortcutKeys& operator[](std::string_view name) const;
 
 private:

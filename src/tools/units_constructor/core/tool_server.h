@@ -9,27 +9,27 @@ namespace UnitsConstructor {
 
 class ErrorPanel;
 
-/// The one way to the tool's server:
+/// The one way to send requests to the units constructor's server:
 ///
 ///     const auto units = co_await ToolServer::Read<ConvertedData>(errors, "storage", "read", "");
 ///     if (!units) co_return;      // the error panel says why
 namespace ToolServer {
 
-enum class Log { Everything, NoData };  // the data of a request may hold a password
+enum class Log { Everything, NoData };  // `NoData` for requests whose data holds a password
 
-/// The answer's data as JSON text, if there is any.
+/// The data of the server's answer as JSON text; no value when the server has refused or is silent.
 struct Answer : std::optional<std::string> {
-    bool IsBusy = false;  // refused, since another device works on that section
+    bool IsBusy = false;  // true if refused since another device works on the section
 };
 
-/// Sends a request. When no answer comes, or a refusal, the error panel tells it.
+/// Sends a request to the tool's server. If the server refuses or does not answer, the error panel says so.
 Task<Answer> Ask(Ref<ErrorPanel> errors, std::string controller, std::string action, std::string data,
                  Log log = Log::Everything);
 
-/// The answer was nonsense.
+/// Logs that the server's answer cannot be read, and shows the reason on the error panel.
 void ShowUnreadable(ErrorPanel* errors, const std::string& reason);
 
-/// The same, with the data read into a record.
+/// Sends a request like `Ask`, and reads the answer's data into a record.
 template <class T>
 Task<std::optional<T>> Read(Ref<ErrorPanel> errors, std::string controller, std::string action, std::string data,
                             Log log = Log::Everything) {

@@ -7,10 +7,10 @@ namespace UnitsConstructor {
 
 enum class CursorType { Default, Hover, VerticalScroll };
 
-/// What the mouse looks like in the tool.
+/// Sets what the mouse pointer looks like in the units constructor.
 class CursorService : public Component {
 public:
-    /// Any other value brings the system's own.
+    /// Shows the pointer of this type. A value outside of the enum brings back the system's own pointer.
     void SetCursorState(CursorType type);
     static void Describe(Fields<CursorService>& f);
 

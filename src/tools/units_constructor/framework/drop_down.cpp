@@ -29,7 +29,7 @@ void DropDownBase::Describe(Fields<DropDownBase>& f) {
 }
 
 void DropDownBase::SetOpen(bool isOpen) {
-    // Where the chosen one is the only one, there is nothing to open.
+    // When the chosen option is the only one, the list has nothing to show and stays closed.
     const auto& options = _contentRectTransform->Children();
     isOpen &= std::ranges::any_of(options, [](const auto& option) { return option->IsActiveSelf(); });
     _list->SetActive(isOpen);

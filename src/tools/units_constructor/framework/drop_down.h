@@ -24,7 +24,8 @@ private:
     std::function<void()> _onButtonAction;
 };
 
-/// What drop-downs of all keys have in common: the chosen option's words, and the list that a click opens and closes.
+/// What drop-downs have in common, whatever their keys are: the text of the chosen option, and the list that a click
+/// opens and closes.
 class DropDownBase : public Component {
 public:
     void OnButtonDown() { SetOpen(!_list->IsActiveSelf()); }
@@ -40,20 +41,21 @@ protected:
 private:
     void OnDisable() override { _list->SetActive(false); }
     std::string _originalMainItem;
-    Ref<Object> _contentRectTransform;  // the options
-    Ref<Object> _list;                  // with all around them
-    Ref<RectTransform> _window;         // as high as there are options, up to its limit
+    Ref<Object> _contentRectTransform;  // the parent of the options
+    Ref<Object> _list;                  // the options with their frame
+    Ref<RectTransform> _window;         // as high as its options, up to `_mostHeight`
     float _mostHeight = 420;
 };
 
-/// A choice among options that have keys, some of which may be left out for a while. The chosen one is not in the list.
+/// A drop-down whose options have keys. Some options may be left out for a while, and the chosen one is not in the
+/// list.
 template <class Key>
 class DropDown : public DropDownBase {
 public:
-    /// None while there is no option.
+    /// The key of the chosen option; no value while there is no option.
     std::optional<Key> ActiveKey;
 
-    /// Without a default the first option is chosen.
+    /// Creates the options. Without a default, the first one is chosen.
     void Init(const OrderedMap<Key, std::string>& options, std::function<void()> onValueChanged,
               std::optional<Key> byDefault = {}) {
         OnValueChangedCallback = std::move(onValueChanged);
@@ -62,7 +64,7 @@ public:
         SetActiveKey(byDefault);
     }
 
-    /// Without a key the first option that is left in is chosen.
+    /// Chooses an option. Without a key, that is the first option that is not left out.
     void SetActiveKey(std::optional<Key> key) {
         for (auto option = _elements.begin(); !key && option != _elements.end(); ++option)
             if (IsIn(option->first)) key = option->first;
@@ -71,7 +73,8 @@ public:
         if (key) ElementOf(*key).GetObject().SetActive(false);
     }
 
-    /// Leaves only these options in. The default is taken when it is one of them.
+    /// Leaves out all options but those with these keys. The default is chosen if it is one of them, or else the first
+    /// one.
     template <class Range>
     void FilterOptions(const Range& keys, std::optional<Key> byDefault = {}) {
         for (const auto& [key, element] : _elements)
@@ -80,13 +83,13 @@ public:
         SetOpen(false);
     }
 
-    /// A click on an option.
+    /// Called when an option is clicked.
     void OnValueChanged(const Key& key) {
         OnButtonDown();
         ChangeActiveKey(key);
         if (OnValueChangedCallback) OnValueChangedCallback();
     }
-    /// A choice by code, which nobody is told of.
+    /// Chooses an option from code, without calling `OnValueChangedCallback`.
     void ChangeActiveKey(const Key& key) {
         if (ActiveKey && _elements.Contains(*ActiveKey)) ElementOf(*ActiveKey).GetObject().SetActive(true);
         SetActiveKey(key);

@@ -9,11 +9,13 @@
 
 namespace UnitsConstructor {
 
-/// The rows of one of the tool's long lists. They are made little by little, and only the wanted ones show.
+/// The rows of one of the units constructor's long lists. They are made little by little, and only the wanted ones are
+/// shown.
 template <class Row>
 class FilteredRows : public RoutineHost {
 public:
-    /// `make` may answer null: no row for that one. Like the others, it answers the work, for who waits for its end.
+    /// Makes the rows. `make` may return null, which adds no row. The answer is a handle for those who wait until all
+    /// rows are there.
     RoutineHandle Fill(std::size_t count, std::function<Row*(std::size_t)> make) {
         const std::function<void(std::size_t)> add = [this, make = std::move(make)](std::size_t i) {
             Row* row = make(i);
@@ -24,7 +26,7 @@ public:
         return Start(ListWork::ForEach(count, add));
     }
 
-    /// Takes the place of an earlier wish that is still being worked on.
+    /// Shows only the wanted rows. An earlier filter that is still being applied is dropped.
     RoutineHandle Filter(std::function<bool(const Row&)> isWanted) {
         _isWanted = std::move(isWanted);
         _filtering.Stop();
@@ -34,7 +36,7 @@ public:
         return _filtering = Start(ListWork::ForEach(_rows.size(), show));
     }
 
-    /// The rows in whose `SearchedText` that is found; an empty text is found in all.
+    /// Shows only the rows in whose `SearchedText` the typed text is found; an empty text is found in all.
     RoutineHandle Search(std::string_view typed) {
         const auto pattern = std::make_shared<const Pattern>(Pattern::Typed(typed));
         return Filter([pattern](const Row& row) { return bool(pattern->Search(row.SearchedText())); });
@@ -42,7 +44,7 @@ public:
 
 private:
     std::vector<Ref<Row>> _rows;
-    std::function<bool(const Row&)> _isWanted;  // none: all
+    std::function<bool(const Row&)> _isWanted;  // empty when all rows are wanted
     RoutineHandle _filtering;
 };
 

@@ -22,8 +22,8 @@ private:
     Ref<Button> _onGameLoadedButton;
 };
 
-/// Loads everything that the tool needs, and then lets the developer in. What does not come is told, and tried again
-/// once he has closed the error.
+/// Loads everything that the units constructor needs, and then lets the developer in. An error tells what could not be
+/// loaded, which is tried again once the developer has closed the error.
 class IntroductorySection : public Watched {
 public:
     explicit IntroductorySection(IntroductoryView& view);

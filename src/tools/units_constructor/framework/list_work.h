@@ -7,14 +7,15 @@
 
 namespace UnitsConstructor {
 
-/// Builds and filters the tool's long lists without holding it up. All that are under way share what a frame may take.
+/// Builds and filters the units constructor's long lists without holding it up. All lists that are under way share the
+/// time that they may take in a frame.
 class ListWork : public Current<ListWork> {
 public:
-    /// Does `work` for 0 to `count` - 1, over as many frames as that takes.
+    /// Calls `work` with 0 to `count` - 1, over as many frames as that takes.
     static Routine ForEach(std::size_t count, std::function<void(std::size_t)> work);
 
 private:
-    static constexpr double SecondsInAFrame = 0.05;  // as much again goes into laying the new rows out
+    static constexpr double SecondsInAFrame = 0.05;  // laying out the new rows takes as much again
     FrameSlice _slice{SecondsInAFrame};
 };
 

@@ -49,8 +49,8 @@ void MenuSection::OpenSection(SectionType type) {
 
 Routine MenuSection::OnExit() {
     const Waiting waiting(_awaitingUConstructorPanel);
-    co_await NextFrame();        // in which it is seen
-    Application::Get().Close();  // which asks for what is not saved
+    co_await NextFrame();        // lets the waiting panel appear
+    Application::Get().Close();  // warns of unsaved work first
 }
 
 }  // namespace UnitsConstructor

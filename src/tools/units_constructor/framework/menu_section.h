@@ -15,10 +15,10 @@ private:
     std::vector<Ref<MenuButton>> _buttons;
 };
 
-/// Leads to all other sections, and out of the tool.
+/// The units constructor's menu, which leads to all other sections and out of the tool.
 class MenuSection : public Watched {
 public:
-    /// By `SectionType`.
+    /// The sections that the menu opens, one for each `SectionType`.
     struct Sections {
         Section *Assembly = nullptr, *Marking = nullptr, *Security = nullptr, *Serialize = nullptr, *Settings = nullptr;
     };
@@ -27,12 +27,12 @@ public:
     void SetDependency(const Sections& sections, CursorService* cursorService, Ref<AwaitingPanel> awaitingPanel);
 
     void OnEnter() { _view->Enter(); }
-    /// A section takes its place. Until then it stays behind the waiting panel, and for good when the section is
-    /// refused.
+    /// Hides the menu when a section takes its place. Until then the menu stays behind the waiting panel, and it stays
+    /// for good when the section is refused.
     void Hide() { _view->Exit(); }
-    /// Throws `std::out_of_range` for a number that is no section.
+    /// Opens a section. Throws `std::out_of_range` for a number that is no section.
     void OpenSection(SectionType type);
-    /// Ends the tool.
+    /// Ends the units constructor.
     Routine OnExit();
 
 private:

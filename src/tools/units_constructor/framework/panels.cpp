@@ -44,7 +44,7 @@ void ErrorPanel::Tell(const std::string& header, const std::string& description)
 void ErrorPanel::OnHideButton() {
     const int closed = _count;
     if (const auto callback = std::exchange(_callback, nullptr)) callback();
-    if (closed == _count) Hide();  // else the next error is there already
+    if (closed == _count) Hide();  // otherwise the next error is already shown
 }
 
 void ErrorPanel::CopyBufferButtonAction() {

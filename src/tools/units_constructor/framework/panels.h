@@ -14,7 +14,7 @@ class AnimationStatePanel;
 class TooltipPanel;
 class ViewModePanel;
 
-/// Lies over all sections and belongs to all of them.
+/// A panel that lies over all sections of the units constructor and belongs to all of them.
 class UConstructorPanelBase : public Component {
 public:
     void Show() { GetObject().SetActive(true); }
@@ -23,10 +23,10 @@ public:
     static void Describe(Fields<UConstructorPanelBase>& f) { f.Base<Component>(); }
 };
 
-/// Keeps everything from being touched while the tool works or waits for its server: see `Waiting`.
+/// Keeps everything else from being touched while the tool works or waits for its server: see `Waiting`.
 class AwaitingPanel : public UConstructorPanelBase {};
 
-/// Shows the waiting panel for as long as it lives, so that no failure leaves it up:
+/// Shows the waiting panel for as long as this object lives, so that no failure leaves the panel up:
 ///
 ///     const Waiting waiting(_panels.Awaiting);
 class Waiting {
@@ -42,14 +42,15 @@ public:
 
 private:
     Ref<AwaitingPanel> _panel;
-    bool _isFirst;  // others wait inside of it
+    bool _isFirst;  // true for the first `Waiting`, which hides the panel again
 };
 
-/// Says what the server or the content has refused, and takes the waiting panel away.
+/// Tells the developer what the server or the content has refused, and takes the waiting panel away.
 class ErrorPanel : public UConstructorPanelBase {
 public:
     void SetDependency(AwaitingPanel* awaitingPanel, CursorService* cursorService);
-    /// With a message, the code becomes the heading's words. Without one the heading is the code itself.
+    /// Shows an error. With a message, the heading says in words what the code means. Without one, the heading is the
+    /// code itself, and the words stand below.
     void Initialize(const std::string& errorCode, const std::optional<std::string>& message,
                     std::function<void()> callback = {});
     void Tell(const std::string& header, const std::string& description);
@@ -64,10 +65,11 @@ private:
     Ref<PointedButton> _button;
     std::function<void()> _callback;
     Ref<AwaitingPanel> _awaitingPanel;
-    int _count = 0;  // of errors so far
+    int _count = 0;  // the number of errors so far
 };
 
-/// The panels of the scene, each found by its kind. A place stays empty while the scene has none of that kind.
+/// The units constructor's panels, each found by its kind. A member stays null while the scene has no panel of that
+/// kind.
 struct Panels {
     Ref<AwaitingPanel> Awaiting;
     Ref<ErrorPanel> Error;

@@ -7,7 +7,7 @@
 
 namespace UnitsConstructor {
 
-/// A button whose words come out only while the mouse is on it.
+/// A button whose text appears only while the mouse is on it.
 class PointedButton : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService) { _cursorService = cursorService; }
@@ -17,7 +17,7 @@ public:
     static void Describe(Fields<PointedButton>& f);
 
 protected:
-    /// As it looks while the mouse is elsewhere.
+    /// Gives the button the look that it has while the mouse is elsewhere.
     void Rest();
 
 private:
@@ -36,7 +36,7 @@ inline auto Names(SectionType) {
                                   {"Settings", Settings}};
 }
 
-/// Opens a section from the menu.
+/// A button of the menu that opens a section.
 class MenuButton : public PointedButton {
 public:
     void SetDependency(std::function<void(SectionType)> openSection, CursorService* cursorService);

@@ -7,14 +7,14 @@ namespace UnitsConstructor {
 
 class MenuSection;
 
-/// What is seen of a section. One view at a time is active.
+/// The visible part of one of the units constructor's sections. One view at a time is active.
 class SectionBaseView : public Component {
 public:
     void Enter() { GetObject().SetActive(true); }
     virtual void Exit() { GetObject().SetActive(false); }
     bool IsOpen() const { return GetObject().IsActive(); }
 
-    /// Of the view's exit button; see `Section::OnExit`.
+    /// Called when the view's exit button is clicked; see `Section::OnExit`.
     std::function<void()> ExitClicked;
     void OnExitClick() {
         if (ExitClicked) ExitClicked();
@@ -25,8 +25,8 @@ public:
     }
 };
 
-/// A section that the menu opens, and that leads back to it. Deriving ones say what has to happen on the way, behind
-/// the waiting panel; whoever fails there shows the error panel.
+/// A section of the units constructor, which the menu opens and which leads back to the menu. Deriving classes say what
+/// has to happen on the way, behind the waiting panel. A step that fails shows the error panel.
 class Section : public Watched {
 public:
     explicit Section(SectionBaseView& view);
@@ -37,11 +37,12 @@ public:
     bool IsOpen() const { return _view && _view->IsOpen(); }
 
 protected:
-    /// Before the view is seen. When it answers false, the section stays closed, and the menu open.
+    /// Runs before the section's view is shown. When it returns false, the section stays closed, and the menu open.
     virtual Task<bool> Open();
-    /// When the view is there.
+    /// Runs when the section's view is shown.
     virtual Routine Fill();
-    /// Before the view goes. When it answers false, the section stays open, so that the developer can try again.
+    /// Runs before the section's view is hidden. When it returns false, the section stays open, so that the developer
+    /// can try again.
     virtual Task<bool> Close();
 
     UnitsConstructor::Panels _panels;

@@ -70,7 +70,7 @@ void SectionsParent::InitAll() {
     _settingsSection->SetDependency(*_shortcutService);
     _serializeSection->MayGoWithoutUnsaved = [this] { return MayGoWithoutUnsaved("press Save"); };
 
-    // What the open section holds still has to reach the server.
+    // The window closes only after the open section has sent its changes to the server.
     Application::Get().CloseWanted.Subscribe(this, [this] { CoroutineManager::StartNewCoroutine(CloseWindow()); });
 }
 
@@ -85,11 +85,11 @@ std::vector<Section*> SectionsParent::AllSections() const {
             _settingsSection.get()};
 }
 
-/// Where leaving fails, the developer reads why. Closing the window over an error tries once more, and ends the tool in
-/// any case.
+/// Leaves the open section, and ends the tool. When leaving fails, the tool stays open, so that the developer reads
+/// why. Closing the window while that error is shown tries once more, and goes on even if leaving fails again.
 Routine SectionsParent::CloseWindow() {
     const bool isOverError = _panels.Error->IsShown();
-    // Whatever is on its way to the server or from it still needs its section.
+    // A request that is on its way still needs its section, so wait for the answer.
     co_await Until([this] { return !_panels.Awaiting->IsShown(); });
     for (Section* section : AllSections()) {
         if (section->IsOpen()) co_await section->OnExit();
@@ -113,7 +113,7 @@ bool SectionsParent::MayGoWithoutUnsaved(const char* act) {
 
 // ---- the scene
 
-/// What the tool shares with the game, without any of its managers.
+/// What the units constructor shares with the game or needs itself, without any of the game's managers.
 struct AwakePoint::Environment {
     Environment() {
         config.Load();

@@ -20,17 +20,17 @@ class SerializeView;
 class SettingsSection;
 class SettingsView;
 
-/// Makes all sections of the tool and brings them together. They live as long as the scene.
+/// Creates all sections of the units constructor and brings them together. They live as long as the scene.
 class SectionsParent : public Component {
 public:
     SectionsParent();
     ~SectionsParent() override;
 
     void SetDependency(PanelsParent& panelsParent, CursorService& cursorService, InputHandler& inputHandler);
-    /// The first screen, which loads everything else and calls the next two.
+    /// Opens the first screen, which loads everything else, and calls `InitAll` and `Initialize` for that.
     void InitIntroductory();
     void InitAll();
-    /// The data is there.
+    /// Fills the sections, once the data has been loaded.
     void Initialize();
 
     const Panels& GetPanels() const { return _panels; }
@@ -40,7 +40,8 @@ public:
 private:
     std::vector<Section*> AllSections() const;
     Routine CloseWindow();
-    /// Else the developer has been told what is not saved, and has to do this once more.
+    /// True when every composition is saved, or the developer insists. False after telling them what is not saved: they
+    /// have to do the same once more to go on.
     bool MayGoWithoutUnsaved(const char* act);
 
     Ref<IntroductoryView> _introductoryView;
@@ -56,7 +57,8 @@ private:
     Ref<CursorService> _cursorService;
     Panels _panels;
 
-    std::map<std::string, std::map<std::string, std::string>> _toldUnsaved;  // by what the developer was about to do
+    /// The unsaved work of which the developer has been told, by what they were about to do.
+    std::map<std::string, std::map<std::string, std::string>> _toldUnsaved;
 
     std::unique_ptr<BufferService> _bufferService;
     std::unique_ptr<ShortcutService> _shortcutService;
@@ -69,7 +71,7 @@ private:
     std::unique_ptr<SettingsSection> _settingsSection;
 };
 
-/// The tool's scene begins here.
+/// Starts the units constructor when its scene begins.
 class AwakePoint : public Component {
 public:
     AwakePoint();

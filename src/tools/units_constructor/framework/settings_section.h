@@ -5,7 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// A key as a cap with its name, or a mouse button as a picture of the mouse.
+/// Shows a key of a shortcut as a cap with the key's name.
 class KeyInputItem : public Component {
 public:
     void Init(Key keyCode) { _shortcutKeyCode->SetText(NameOf(keyCode)); }
@@ -14,6 +14,7 @@ public:
 private:
     Ref<Label> _shortcutKeyCode;
 };
+/// Shows a mouse button of a shortcut as a picture of the mouse.
 class MouseInputItem : public Component {
 public:
     void Init(Key keyCode);
@@ -24,7 +25,8 @@ private:
     Ref<Image> _image;
 };
 
-/// One shortcut: its name, and its keys with "+" between those that go together and "/" before another one that serves.
+/// Shows a shortcut: its name, and its keys with "+" between those that go together and "/" before another one that
+/// serves as well.
 class ShortcutItem : public Component {
 public:
     void Init(const ShortcutDataItem& shortcut);
@@ -48,7 +50,7 @@ private:
     Ref<Object> _contentRectTransform;
 };
 
-/// Shows the shortcuts; `ShortcutService` tells where they are changed.
+/// The section that shows all shortcuts; `ShortcutService` tells where they can be changed.
 class SettingsSection : public Section {
 public:
     explicit SettingsSection(SettingsView& view) : Section(view), _view(&view) {}

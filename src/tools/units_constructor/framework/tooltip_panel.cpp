@@ -27,8 +27,8 @@ void TooltipPanel::Initialize(const UConstructorAnimationData& animation) {
     OnLateUpdate();
 }
 
-/// Right of the mouse on the left half of the screen, left of it on the right one. Its own place is its upper left
-/// corner.
+/// Places the tooltip: right of the mouse on the left half of the screen, and left of the mouse on the right half. The
+/// panel's position is its upper left corner.
 void TooltipPanel::OnLateUpdate() {
     RectTransform& area = *Get<RectTransform>();
     const Canvases& canvases = Canvases::Get();

@@ -4,7 +4,7 @@
 
 namespace UnitsConstructor {
 
-/// Follows the mouse and tells what the animation below it is.
+/// A tooltip that follows the mouse and tells what the animation below it is.
 class TooltipPanel : public UConstructorPanelBase {
 public:
     void Initialize(const UConstructorAnimationData& animation);

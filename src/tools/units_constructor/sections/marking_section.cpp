@@ -97,11 +97,11 @@ void MarkingGroup::Initialize(const std::string& groupName, Records records) {
         return item;
     });
 }
-/// The items stay as the filter wants them.
+/// Opens or closes the group. Its items stay as the search wants them.
 void MarkingGroup::OnValueChanged() {
     const bool isOpen = _toggle->IsOn();
     _contentRectTransform->SetActive(isOpen);
-    // The shadow turns with the arrow, and still falls the same way.
+    // The shadow is turned with the arrow, so its offset is turned back: it still falls the same way.
     _imageArrow->SetRotation(isOpen ? 0 : 180);
     _arrowShadow->SetAnchoredPosition(isOpen ? Vec2(1, -3) : Vec2(-1, 3));
 }
@@ -150,7 +150,7 @@ Task<bool> MarkingSection::Open() {
 }
 
 Task<bool> MarkingSection::Close() {
-    // The window may be closed over marks that have just been set.
+    // The window may be closed while the panel still shows marks that have just been set: closing the panel keeps them.
     if (_panels.AnimationState->IsShown()) _panels.AnimationState->Close();
     std::vector<UConstructorAnimationData*> changed;
     std::vector<UConstructorAnimationData> sent;
@@ -161,7 +161,8 @@ Task<bool> MarkingSection::Close() {
     }
     const std::string data = sent.empty() ? "" : ToJson(sent);
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
-    // The next try sends them again. Where another device has taken the section, that is the next visit here.
+    // Marks that the server has not taken are sent again with the next try. When another device has taken the section,
+    // that is after the next visit, so leaving is allowed.
     if (!answer) co_return answer.IsBusy;
     for (UConstructorAnimationData* record : changed) record->State.Changed = false;
     co_return true;

@@ -7,10 +7,10 @@
 
 namespace UnitsConstructor {
 
-/// Where the marks of one animation are set.
+/// The panel on which the marks of one animation are set.
 class AnimationStatePanel : public UConstructorPanelBase {
 public:
-    /// The record stays with its owner.
+    /// Shows the marks of an animation, whose record stays with its owner.
     void Initialize(UConstructorAnimationData& animation);
     void Close();
     static void Describe(Fields<AnimationStatePanel>& f);
@@ -23,7 +23,7 @@ private:
     UConstructorAnimationData* _animationData = nullptr;
 };
 
-/// One animation; a click opens its marks.
+/// A row with one animation; a click opens its marks.
 class MarkingItem : public AnimationItemBase {
 public:
     using AnimationItemBase::SetDependency;
@@ -39,7 +39,7 @@ private:
     UConstructorAnimationData* _record = nullptr;
 };
 
-/// Animations under a heading, which opens and closes them.
+/// A group of animations under a heading, which opens and closes the group.
 class MarkingGroup : public Component {
 public:
     using Records = std::vector<UConstructorAnimationData*>;
@@ -77,7 +77,7 @@ private:
     Ref<CursorService> _cursorService;
 };
 
-/// Artists review all animations here and mark them. The server keeps others out meanwhile.
+/// The section in which artists review all animations and mark them. The server keeps others out meanwhile.
 class MarkingSection : public Section {
 public:
     explicit MarkingSection(MarkingView& view) : Section(view), _view(&view) {}
@@ -86,9 +86,9 @@ public:
     void Initialize();
 
 protected:
-    /// Takes the marks, as others have left them.
+    /// Takes hold of the marks on the server, and fetches them as others have left them.
     Task<bool> Open() override;
-    /// Brings the changed marks to the server.
+    /// Sends the changed marks to the server.
     Task<bool> Close() override;
 
 private:

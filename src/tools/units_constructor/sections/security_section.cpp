@@ -70,7 +70,7 @@ void SecurityView::AddSearchElement(const ViewUnitData& unit) {
     _rows.emplace_back(row);
 }
 
-/// Choosing the chosen one again, or null, leaves none chosen.
+/// Selects a row. Null, or the row that is selected already, ends the selection.
 void SecurityView::OnSelectUnit(SecuritySearchElement* row) {
     SecuritySearchElement* before = _currentUnit.Get();
     if (before) before->OnDeselected();
@@ -81,7 +81,7 @@ void SecurityView::OnSelectUnit(SecuritySearchElement* row) {
     _imageRepresentation->SetSprite(preview ? preview : Atlases::Get().Find(_missingIcon));
 }
 
-/// Each word decides anew over all rows, so the last one holds.
+/// Shows the units that are searched for. Each word decides anew over all rows, so the last word holds.
 void SecurityView::OnEndEdit() {
     const std::string search = _inputFieldSearch->Text();
     const auto words = Split(search, " ");
@@ -109,7 +109,7 @@ void SecurityView::RequestLiberate(LiberateType type) {
     _liberateAction({_inputFieldPassword->Text(), type, isUnit ? _currentUnit->UnitData().Sid : 0});
 }
 
-/// The server's words are shown as they are, in red.
+/// Shows the server's words as they are, in red, when it has refused to free something.
 void SecurityView::AssignmentMessage(const ResponseLiberate& answer) {
     if (answer.complete) return;
     _textMeshMessage->SetText(answer.data);

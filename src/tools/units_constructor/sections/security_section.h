@@ -5,7 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// What devices hold on the server.
+/// What devices hold on the units constructor's server.
 struct ResponseBusyStateModel {
     std::vector<int> unit;  // sids
     bool compositionManagement = false, markedAnimations = false;
@@ -19,7 +19,7 @@ struct ResponseBusyStateModel {
 struct ResponseLiberate {
     bool complete = false;
     std::vector<int> liberated;
-    std::string data;  // why not
+    std::string data;  // why nothing was freed
     static void Describe(auto& f) {
         f("complete", &ResponseLiberate::complete);
         f("liberated", &ResponseLiberate::liberated, IgnoreNull);
@@ -39,7 +39,7 @@ struct LiberateParams {
     int SecurityId = 0;  // the unit's sid
 };
 
-/// A unit that some device holds.
+/// A row with a unit that some device holds.
 class SecuritySearchElement : public Component {
 public:
     void Initialize(const ViewUnitData& unit, std::function<void()> onSelect);
@@ -63,7 +63,7 @@ public:
     void Initialize(const ResponseBusyStateModel& busy, std::function<void(LiberateParams)> liberate);
     void AddSearchElement(const ViewUnitData& unit);
     void AssignmentMessage(const ResponseLiberate& answer);
-    /// Empties it as well: nothing that was typed stays.
+    /// Hides the view and empties it: nothing that was typed stays.
     void Exit() override;
 
     void OnEndEdit();
@@ -87,8 +87,8 @@ private:
     std::function<void(LiberateParams)> _liberateAction;
 };
 
-/// Shows what devices hold, and frees it for whoever knows the administrator's password: a device may be lost, or its
-/// owner on holiday.
+/// The section that shows what devices hold on the server, and frees it for developers who know the administrator's
+/// password: a device may be lost, or its owner on holiday.
 class SecuritySection : public Section {
 public:
     explicit SecuritySection(SecurityView& view) : Section(view), _view(&view) {}

@@ -6,7 +6,7 @@ namespace UnitsConstructor {
 
 class SerializeView : public SectionBaseView {
 public:
-    /// The kinds of data that the server writes.
+    /// The kinds of data that the server is to write.
     struct DataParams {
         bool Marked = false, Offsets = false, Compositions = false;
         static void Describe(auto& f) {
@@ -27,11 +27,13 @@ private:
     Ref<Button> _serializeButton;
 };
 
-/// Has the server write what artists have done into the project's sources, from where the next build takes it.
+/// The section that has the server write what artists have done into the project's sources, from where the next build
+/// takes it.
 class SerializeSection : public Section {
 public:
     explicit SerializeSection(SerializeView& view);
-    /// Asked before compositions are written. The server has only those that were saved.
+    /// Asked before compositions are written, since the server has only those that were saved. False keeps it from
+    /// writing.
     std::function<bool()> MayGoWithoutUnsaved;
 
 private:

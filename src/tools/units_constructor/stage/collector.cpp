@@ -67,7 +67,8 @@ bool Collector::TellMissingPictures(const FullUnitData& unit) const {
     return true;
 }
 
-/// Many buildings share a picture, which others may have placed elsewhere meanwhile.
+/// Many buildings share a picture, which others may have placed elsewhere meanwhile. Sending places that were not
+/// changed here would undo that.
 UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     const auto hasStayed = [this](const IsometricOffsetsDataItem& now) {
         const auto taken = std::ranges::find(_offsetsWhenTaken, now.SpriteName, &IsometricOffsetsDataItem::SpriteName);
@@ -78,7 +79,8 @@ UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     return offsets;
 }
 
-/// One request for both, so that the offsets of the unit that is left arrive with it.
+/// Gives one unit back to the server and takes another in a single request, so that the offsets of the old unit arrive
+/// with it.
 Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData) {
     Json work = Json::object();
     if (newUnitData) {
@@ -93,7 +95,7 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
     }
     const auto answer = co_await ToolServer::Ask(_panels.Error, "unit", "work", work.dump());
     if (!answer) co_return WorkResult::NoAnswer;
-    if (!newUnitData && !answer->starts_with('{')) co_return WorkResult::Done;  // only a refusal says more
+    if (!newUnitData && !answer->starts_with('{')) co_return WorkResult::Done;  // only a refusal is a JSON object
     try {
         UnitWorkResponseErrorModel refusal;
         FromJson(*answer, refusal);
@@ -109,7 +111,8 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         UnitServerData& held = newUnitData->Data.Data.emplace();
         FromJson(*answer, held);
         _offsetsWhenTaken = held.SpritesOffset;
-        // The stage points at these, and adds one for each picture that has none.
+        // The stage points at these offsets, and adds one for each picture that has none. With enough room, they never
+        // move.
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {
         ToolServer::ShowUnreadable(_panels.Error.Get(), e.what());
@@ -127,11 +130,12 @@ void Collector::PutOnStage(FullUnitData& unit) {
     SetCameraPosition();
 }
 
-/// Over the picture, which mostly covers them all, and with lines, so that they can be counted there.
+/// Shows the unit's cells over its picture, which mostly covers them all, and with lines, so that they can be counted
+/// there.
 void Collector::ShowCells(Int2 size) {
     _grid->CreateGrid(size, CellColorType::LightGreen);
     if (size == Int2(0)) return;
-    Object& cells = *_grid->GetObject().Children().back();  // those before go at the end of the frame
+    Object& cells = *_grid->GetObject().Children().back();  // earlier cells stay until the end of the frame
     cells.Get<GridStatusPlaneDrawer>()->SetSorting(SortingLayers::Unit, 0, 1);
     const auto addLine = [&](Int2 from, Int2 to) {
         LineRenderer& line = cells.AddChild("line").Add<LineRenderer>();
@@ -200,7 +204,7 @@ void Collector::SetCameraPosition() {
     _camera->GetObject().SetWorldPosition(_grid->GetObject().WorldPosition() + _grid->GetCenter());
     ShowCameraDistance();
 }
-/// The camera looks straight at the stage, so coming nearer is seeing less.
+/// Zooms to the camera's distance. The camera looks straight at the stage, so coming nearer means seeing less of it.
 void Collector::ShowCameraDistance() {
     constexpr float SizeAtOne = 0.4f;
     _camera->Size = float(-_cameraZ) / 10 * SizeAtOne;

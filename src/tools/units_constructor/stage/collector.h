@@ -12,24 +12,25 @@ struct FullUnitData;
 struct UnitServerData;
 enum class CompositionType;
 
-/// The stage: one unit as the game shows it, from its corner of the grid on, with a camera of its own. Whoever has a
-/// unit here holds it on the server.
+/// The units constructor's stage: shows one unit as the game does, on a grid that begins at the unit's corner, with a
+/// camera of its own. While a unit is here, the server keeps it for this device alone.
 class Collector : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const ViewModesService& viewModesService,
                        BufferService& bufferService, const Panels& panels);
 
-    /// Null while the stage is empty.
+    /// The unit on the stage; null while the stage is empty.
     FullUnitData* ActiveUnitData() const { return _activeUnitData; }
     UnitsConstructor::Composition& Composition() const { return *_composition; }
 
-    /// Leaves the unit that is here, with its offsets, and takes another one; 0 leaves the stage empty. While the
-    /// server is silent everything stays as it is.
+    /// Gives the unit on the stage back to the server, with its offsets, and takes another one; 0 leaves the stage
+    /// empty. When the server does not answer, everything stays as it is.
     Routine ReloadUnit(int sid);
     void ChangeLevel(int level);
     Routine SaveComposition(CompositionType compositionType);
 
-    /// Lays the picture that is here now over those that come, to compare them. Takes it away when the mode is off.
+    /// Pins the picture that is shown now: it stays over those that come, to compare them. Removes the pinned picture
+    /// when the mode is off.
     void PinSprite();
     void SetGridVisibility();
     void ReloadDragGroup() { _dragHandler->ReloadGroup(); }
@@ -42,7 +43,7 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
-    /// Of these, what the developer has moved since he took the unit.
+    /// Returns those of the offsets that the developer has changed since they took the unit.
     UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);
@@ -51,7 +52,7 @@ private:
 
     void UpLevel() { StepLevel(1); }
     void DownLevel() { StepLevel(-1); }
-    /// Steps over levels without a picture.
+    /// Goes to the next or previous level that has a picture.
     void StepLevel(int step);
     void ScrollUp() { Scroll(-1); }
     void ScrollDown() { Scroll(1); }
@@ -69,7 +70,7 @@ private:
     Ref<UConstructorNotification> _notification;
     Ref<DragHandler> _dragHandler;
     Ref<Camera> _camera;
-    int _cameraZ = 0;  // in tenths, below 0: how far it is from the stage
+    int _cameraZ = 0;  // the camera's distance from the stage in tenths, below 0
     FullUnitData* _activeUnitData = nullptr;
     std::vector<IsometricOffsetsDataItem> _offsetsWhenTaken;
     IAssembly* _assemblySection = nullptr;

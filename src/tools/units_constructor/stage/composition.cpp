@@ -76,7 +76,8 @@ void Composition::GiveUp() {
     if (isShown) _new.erase(_place);
 }
 
-/// The moment tells elements of one name apart, and their places in the list those of one moment.
+/// Shows the elements from `first` on. A new one gets an index, which tells it apart from others of its name: the
+/// present time, plus its place in the list for those that come at the same moment.
 void Composition::ShowElements(std::size_t first) {
     constexpr std::int64_t TicksInASecond = 10'000'000, SecondsTo1970 = 62'135'596'800;
     const Clock& clock = Clock::Get();
@@ -138,7 +139,7 @@ Task<bool> Composition::SaveComposition() {
     if (_new.erase(_place)) _activeComposition = &kept;
     _asSaved[&kept] = kept;
     for (auto& [composition, saved] : _asSaved)
-        if (saved.Name == kept.Name) saved = *composition;  // all of one name are the same now
+        if (saved.Name == kept.Name) saved = *composition;  // all compositions of one name are the same now
     co_return true;
 }
 
@@ -219,7 +220,8 @@ void Composition::OnDeleteElement() {
         _assemblySection->DeleteCompositionElement(deleted.Name, deleted.Index);
     }
 }
-/// The order ends at the number of element objects, those that wait included.
+/// Changes the drawing order of the selected element. The highest order is the number of element objects, with those
+/// that are hidden for later use.
 void Composition::OnMouseScroll(bool positive) {
     if (_pointer->Parent()) _pointer->Parent()->SetSortingOrder(positive, int(_elements.size()));
 }

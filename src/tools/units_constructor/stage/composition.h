@@ -10,10 +10,11 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Marks the selected element. It hangs on that one, so what the mouse does to it is done to the element.
+/// Marks the selected element. The mark is a child of that element, so what the mouse does to the mark is done to the
+/// element.
 class CompositionPointer : public Component {
 public:
-    /// Null takes it away.
+    /// Moves the mark to an element; null takes the mark away.
     void SetParent(UConstructorCompositionElement* newParent);
     UConstructorCompositionElement* Parent() const { return _parent.Get(); }
     static void Describe(Fields<CompositionPointer>& f) { f.Base<Component>(); }
@@ -22,10 +23,10 @@ private:
     Ref<UConstructorCompositionElement> _parent;
 };
 
-/// Moves all elements that are shown.
+/// Moves all elements that are shown, together.
 class CompositionGroup : public Component, public IDraggable {
 public:
-    /// Else only the group moves, and no element by itself.
+    /// Lets each element be moved by itself. With false, only the whole group can be moved.
     void SetChildrenIsDraggable(bool isActive);
     bool IsChildrenDraggable() const { return _isChildrenDraggable; }
     void OnChangePosition(Vec2 coords) override;
@@ -37,38 +38,41 @@ private:
     bool _isChildrenDraggable = true;
 };
 
-/// The composition on the stage: shows its elements, and changes its record as they are edited. What changes travels
-/// only when it is saved.
+/// The composition on the stage, the animations and still parts that are laid over a building's picture: shows its
+/// elements, and changes its record as they are edited. Changes are sent to the server only when the composition is
+/// saved.
 class Composition : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const Panels& panels);
 
-    /// Null after it was cleared.
+    /// The record of the shown composition; null after it was cleared.
     CompositionData* ActiveComposition() const { return _activeComposition; }
     CompositionGroup& Group() const { return *_compositionGroup; }
 
-    /// The record stays with its owner. Null begins a new one, which has no name yet. A new one that was begun at that
-    /// place, and is not saved, is shown instead.
+    /// Shows a composition, whose record stays with its owner. Null begins a new one, which has no name yet. A new one
+    /// that was begun at the same place, and is not saved, is shown instead. A place is a building's level with the
+    /// type of composition.
     void ShowComposition(CompositionData* composition, const std::string& place);
     void ClearComposition();
-    /// Clears as well, and forgets the one that is shown if it is new.
+    /// Clears the stage like `ClearComposition`, and forgets the shown composition if it is new.
     void GiveUp();
-    /// Gives the composition another name. Others may use the record that it was shown from, so that one keeps its own,
-    /// and loses what has been changed since it was saved: those changes were meant for the new one.
+    /// Gives the composition another name. Other buildings may use the record that it was shown from, so that record
+    /// keeps its name, and loses its unsaved changes: they were meant for the renamed composition.
     void Rename(const std::string& name);
-    /// The server has these. Whatever is changed here and not saved stays as it is.
+    /// Takes over the newest compositions of the server. Those with unsaved changes stay as they are.
     void Update(const std::vector<CompositionData>& newest);
-    /// Answers whether the server has it. The error panel tells what went wrong.
+    /// Sends the composition to the server. Returns false when that fails, and the error panel tells why.
     Task<bool> SaveComposition();
-    /// What the server has not got, by name, or by place where there is none. It is other work after each try to save.
+    /// Returns the compositions that the server has not got, by name, or by place when they have no name. Each try to
+    /// save changes the answer, so that the developer is warned anew.
     std::map<std::string, std::string> Unsaved() const;
-    /// A new one has this name, which nobody else knows yet.
+    /// True when a new composition has this name, which the server does not know yet.
     bool IsNameOfNew(const std::string& name) const;
 
-    /// Answers them with their identities.
+    /// Adds elements, and returns them with the indexes that tell them apart.
     std::vector<ElementData> AddElements(std::vector<ElementData> newElements);
     void DeleteElement(const std::string& elementName, std::int64_t index);
-    /// Selects an element; the selected one, or none of that name, ends the selection.
+    /// Selects an element. The element that is selected already, or a name that no element has, ends the selection.
     void SetPointer(const std::string& elementName, std::int64_t index);
 
     // ---- called by the elements
@@ -90,11 +94,11 @@ private:
     Ref<CompositionGroup> _compositionGroup;  // the elements are its children
     Ref<CompositionPointer> _pointer;
     CompositionData* _activeComposition = nullptr;
-    int _saves = 0;                                              // that were tried
-    std::string _place;                                          // of the one that is shown
-    std::map<std::string, CompositionData> _new;                 // by their places, until they are saved
-    std::map<CompositionData*, CompositionData> _asSaved;        // each other one that was shown
-    std::vector<Ref<UConstructorCompositionElement>> _elements;  // the hidden ones wait for others
+    int _saves = 0;                                        // tries to save so far
+    std::string _place;                                    // the place of the shown composition
+    std::map<std::string, CompositionData> _new;           // new compositions by their places, until they are saved
+    std::map<CompositionData*, CompositionData> _asSaved;  // the saved state of all others that were shown
+    std::vector<Ref<UConstructorCompositionElement>> _elements;  // hidden objects are used again
     Ref<InputHandler> _inputHandler;
     Panels _panels;
     IAssembly* _assemblySection = nullptr;

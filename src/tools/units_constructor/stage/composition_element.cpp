@@ -32,7 +32,8 @@ void UConstructorCompositionElement::Init(const ElementData& compositionElementD
     RefreshCollider();
 }
 
-/// Without its picture or clip an element is not seen, and stays in the composition.
+/// Loads the picture of a still element. An element whose picture or clip is missing is not seen, but stays in the
+/// composition.
 void UConstructorCompositionElement::LoadSprite() {
     const Sprite* sprite = DataKeeper::Get().FindStill(CompositionElementData.Name);
     _animator->SetEnabled(false);
@@ -50,8 +51,8 @@ void UConstructorCompositionElement::LoadAnimator() {
     _animator->Play(CompositionElementData.Name);
 }
 
-/// A still picture is met at its outline, which the collider takes from it. Smoke would drift away from under the
-/// mouse, so what moves is met wherever it has been.
+/// Sets where the mouse meets the element. A still picture is met at its outline, which the collider takes from the
+/// picture. Smoke would drift away from under the mouse, so an animation is met wherever it has been.
 void UConstructorCompositionElement::RefreshCollider() {
     const Sprite* sprite = _spriteRenderer->GetSprite();
     if (CompositionElementData.IsStatic || !sprite) return _collider->Paths.clear();
@@ -78,13 +79,13 @@ void UConstructorCompositionElement::Release() {
 
 void UConstructorCompositionElement::SetIsActiveElement(bool isActive) {
     _isActiveElement = isActive;
-    // While only the group is moved, the shortcuts are its own.
+    // While only the whole group can be moved, the arrow shortcuts belong to the group.
     isActive && _collider->IsEnabled() ? _arrows.Subscribe(*_inputHandler, *this) : _arrows.UnSubscribe();
 }
 void UConstructorCompositionElement::SetIsDraggable(bool isDraggable) {
     _collider->SetEnabled(isDraggable);
     if (!_isActiveElement) return;
-    // Selecting the selected one ends the selection.
+    // Selecting the selected element again ends the selection.
     if (isDraggable)
         _arrows.Subscribe(*_inputHandler, *this);
     else

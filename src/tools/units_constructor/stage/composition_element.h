@@ -15,12 +15,12 @@ class Composition;
 /// mirrors it.
 class UConstructorCompositionElement : public Component, public PointerHandler, public IDraggable {
 public:
-    /// As it is shown. `Composition` keeps the record that is saved, and hears of every change.
+    /// The element as it is shown. `Composition` keeps the record that is saved, and hears of every change.
     ElementData CompositionElementData;
 
     void SetDependency(InputHandler& inputHandler, Composition& composition);
     void Init(const ElementData& compositionElementData);
-    /// Hides it, for another element to come.
+    /// Hides the object, which can then show another element.
     void Release();
     bool IsShown() const { return GetObject().IsActiveSelf(); }
     bool Is(std::string_view elementName, std::int64_t index) const {
@@ -28,18 +28,18 @@ public:
     }
 
     bool IsActiveElement() const { return _isActiveElement; }
-    /// The selected one also hears the arrow shortcuts.
+    /// Selects the element, or ends its selection. The arrow shortcuts move the selected element.
     void SetIsActiveElement(bool isActive);
     void SetIsDraggable(bool isDraggable);
     void SetSortingOrder(bool positive, int maxOrder);
     void OnChangePosition(Vec2 coords) override;
-    /// Of its picture, in its own space.
+    /// Half the height of the element's picture, in the element's own space.
     float HalfHeight() const;
 
     unsigned PointerKinds() const override {
         return KindBit(PointerKind::Press) | KindBit(PointerKind::Click) | KindBit(PointerKind::Drag);
     }
-    /// Drags of the right button are the stage's.
+    /// Leaves drags with the right mouse button to the stage, which moves the camera with them.
     bool TakesButton(PointerKind kind, Key button) const override {
         return kind != PointerKind::Drag || button != Key::MouseRight;
     }

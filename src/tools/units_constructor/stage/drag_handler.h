@@ -13,13 +13,14 @@ class UConstructorNotification;
 class UConstructorUnit;
 class ViewModesService;
 
-/// Moves what the view modes have chosen, by the mouse and the arrow shortcuts. The right button moves the camera.
-/// It stands above everything on the stage, and hears what the elements leave to it.
+/// Moves what the view modes have chosen, by the mouse and the arrow shortcuts. The right mouse button moves the
+/// camera. The handler's object is the parent of everything on the stage, so it gets the drags that elements leave to
+/// it.
 class DragHandler : public Component, public PointerHandler, public IDraggable {
 public:
     void SetDependency(const ViewModesService& viewModesService, InputHandler& inputHandler, UConstructorUnit& unit,
                        UConstructorNotification& notification, CompositionGroup& compositionGroup);
-    /// The view modes have changed, or what they are about.
+    /// Called when the view modes have changed, or the things on the stage that they are about.
     void ReloadGroup();
     void OnChangePosition(Vec2 coords) override;
 

@@ -9,17 +9,17 @@ namespace UnitsConstructor {
 class IDraggable {
 public:
     virtual ~IDraggable() = default;
-    /// By a way in the world.
+    /// Moves the thing by `coords`, in the world's units.
     virtual void OnChangePosition(Vec2 coords) = 0;
 };
 
-/// Moves an object, and keeps in its record where it stands now.
+/// Moves an object by `way`, and writes its new position into its record.
 inline void MoveWithRecord(Object& object, Vec2 way, PointXY& record) {
     object.SetWorldPosition(object.WorldPosition() + way);
     record = object.Position();
 }
 
-/// The arrow shortcuts, for whatever of the stage they move at a time.
+/// Lets the arrow shortcuts move one thing on the stage at a time.
 class ArrowKeys {
 public:
     static constexpr float Step = 0.01f;
@@ -28,7 +28,7 @@ public:
     void UnSubscribe();
 
 private:
-    Ref<InputHandler> _inputHandler;  // while it is subscribed
+    Ref<InputHandler> _inputHandler;  // null while the shortcuts are not subscribed
 };
 
 }  // namespace UnitsConstructor

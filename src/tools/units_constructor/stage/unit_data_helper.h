@@ -1,18 +1,19 @@
 #pragma once
 #include "gamedata/presentation/units_constructor_records.h"
 
-/// What of a unit the stage shows at a level.
+/// Finds what the stage shows of a unit at one of its levels.
 namespace UnitsConstructor::UnitDataHelper {
 
-/// Looks the pictures of all levels up, once. Levels without a picture are left out of `VariableUnitData::Levels`.
+/// Looks up the pictures of all levels of a unit, once. Levels without a picture are left out of
+/// `VariableUnitData::Levels`.
 void LoadIsometrics(FullUnitData& unitData);
-/// Where that level's picture and bubble stand. A picture that has no place yet begins at (0, 0). The unit must be
-/// held.
+/// Returns where the picture and the bubble of a level stand. A picture that has no place yet begins at (0, 0). The
+/// server must have given the unit to this device.
 IsometricOffsetsDataItem& LoadSpriteDataByLevel(FullUnitData& unitData, int level);
-/// Where the name of the current level's composition is kept; null for plants, which need no name, and where there is
-/// none. The upgrade to the next level is named by that one.
+/// Returns where the name of the current level's composition is kept. Null for plants, which need no name, and where
+/// there is no such composition. The upgrade to the next level is named by the next level.
 std::string* CompositionNameOf(FullUnitData& unitData, CompositionType compositionType);
-/// Null when the current level has none.
+/// Returns the current level's composition of this type; null when it has none.
 CompositionData* LoadComposition(FullUnitData& unitData, CompositionType compositionType, int plantType);
 
 }  // namespace UnitsConstructor::UnitDataHelper

@@ -6,10 +6,11 @@ class Sprite;
 
 namespace UnitsConstructor {
 
-/// The picture of a level.
+/// The picture of a unit's level on the stage.
 class UConstructorUnit : public Component, public IDraggable {
 public:
-    /// Null hides it. What it is moved by goes into `spriteData`, which lives as long as it is shown.
+    /// Shows a picture; null hides it. When the picture is moved, its new place goes into `spriteData`, which must live
+    /// as long as the picture is shown.
     void ChangeSprite(const Sprite* sprite, IsometricOffsetsDataItem* spriteData);
     void OnChangePosition(Vec2 coords) override;
 
@@ -17,10 +18,11 @@ private:
     IsometricOffsetsDataItem* _spriteData = nullptr;
 };
 
-/// Where the bubble over the unit stands.
+/// Shows where the bubble over a unit stands.
 class UConstructorNotification : public Component, public IDraggable {
 public:
-    /// Null while there is no unit.
+    /// Places the bubble as `spriteData` says, into which its new place goes when it is moved. Null while there is no
+    /// unit.
     void SetPosition(IsometricOffsetsDataItem* spriteData);
     bool IsPlaced() const { return _spriteData; }
     void OnChangePosition(Vec2 coords) override;
