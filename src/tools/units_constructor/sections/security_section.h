@@ -5,7 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// What devices hold on the units constructor's server.
+/// What devices hold on the units constructor's server, so that no other device can change it.
 struct ResponseBusyStateModel {
     std::vector<int> unit;  // sids
     bool compositionManagement = false, markedAnimations = false;
