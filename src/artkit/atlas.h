@@ -34,7 +34,7 @@ struct AtlasSource {
 };
 
 /// Writes the atlas into the folder `out`, and returns the names of the written files. Sprites that cannot be drawn are
-/// left out, with a message each in `errors`. With `onlyWhole`, nothing at all is written in that case.
+/// left out, with a message each in `errors`. With `onlyWhole`, nothing at all is written when a sprite is left out.
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors);
 

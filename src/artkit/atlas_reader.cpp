@@ -133,9 +133,9 @@ private:
         _result.Atlases.push_back(std::move(atlas));
     }
 
-    /// Returns the pictures of other atlases that this one shows as well, drawn again at its own density. atlas.json
+    /// Returns the pictures of other atlases that this atlas shows as well, drawn again at its own density. atlas.json
     /// names them under "again", as { "Bakery": "bakery_2" }, or names an atlas that has such a list. "under" describes
-    /// a piece of land that lies beneath each, as wide as its footprint.
+    /// a piece of land that lies beneath each picture, as wide as its footprint.
     std::vector<SpriteSource> DrawnAgain(const std::string& atlas, const Described& described) {
         const auto& [from, settings] = described;
         std::vector<SpriteSource> sprites;

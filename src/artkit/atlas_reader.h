@@ -20,7 +20,8 @@ struct AtlasFolders {
 
 bool IsPicture(const SourceFile& source);
 
-/// Reads the atlases from the pictures among all sources. What cannot be read is reported in `Errors` and left out.
+/// Reads the atlases from the picture files among all source files. What cannot be read is reported in `Errors` and
+/// left out.
 AtlasFolders ReadAtlases(const std::vector<SourceFile>& sources);
 
 }  // namespace artkit

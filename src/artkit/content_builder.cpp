@@ -118,7 +118,8 @@ private:
                 entry = {{"digest", isComplete ? digest : ""}, {"files", files}};
             } catch (const std::exception& error) {
                 Report(error.what());
-                // The last good files stay, so that a typing mistake does not take a window or a sound out of the game.
+                // Keeps the last good files of a broken source, so that a typing mistake does not take a window or a
+                // sound out of the game.
                 entry = {{"digest", ""}, {"files", old ? old->at("files") : Json::array()}};
             }
         }

@@ -30,8 +30,8 @@ struct SourceFile {
 
 std::string ReadFile(const std::filesystem::path& file);
 
-/// Writes a file as a draft beside it first, with this ending, and then renames the draft: a killed build leaves the
-/// old file or the new one.
+/// The ending of drafts. `WriteFile` writes a draft beside the file first and then renames it, so that a killed build
+/// leaves the old file or the new one.
 inline constexpr const char* DraftEnding = ".new";
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
 

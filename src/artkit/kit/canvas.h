@@ -113,7 +113,7 @@ public:
     /// Lays everything flat on the ground while the guard lives: coordinates and pens then count in cells.
     [[nodiscard]] Guard OnGround();
 
-    /// Returns the finished picture, with its pivot at this point of the paper.
+    /// Returns the finished picture. `pivot` is the point of the paper that becomes the picture's pivot.
     Picture Finish(Point pivot) const;
 
 private:

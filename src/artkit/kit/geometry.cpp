@@ -30,8 +30,8 @@ void Room::Include(const Room& other) {
 }
 
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms) {
-    // Whether a plane parts the boxes, with `a` on its far side: then `a` may lie behind `b`. When planes part them in
-    // both senses, no line of sight meets both, and their order does not matter.
+    // Whether `a` lies wholly behind `b` along x or y, or wholly below it: then `b` may hide `a`. When each lies behind
+    // the other along another axis, no line of sight meets both, and their order does not matter.
     auto parted = [](const Room& a, const Room& b) {
         constexpr double Touch = 0.02;
         return a.To.X <= b.From.X + Touch || a.To.Y <= b.From.Y + Touch || a.To.Z <= b.From.Z + Touch;
@@ -44,7 +44,7 @@ std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms) {
                 return other != i && parted(rooms[other], rooms[i]) && !parted(rooms[i], rooms[other]);
             });
         });
-        // In a ring of parts no order is right: the given one is kept.
+        // Parts that hide each other in a circle have no right order: they keep the one in which they were given.
         if (free == waiting.end()) free = waiting.begin();
         order.push_back(*free);
         waiting.erase(free);

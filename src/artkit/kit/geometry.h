@@ -53,8 +53,8 @@ struct Room {
     void Include(const Room& other);
 };
 
-/// Returns the order in which parts that fill these rooms must be drawn, from back to front. Parts that run into each
-/// other keep the order in which they are given.
+/// Returns the order in which parts that fill the boxes `rooms` must be drawn, from back to front. Parts that run into
+/// each other keep the order in which they are given.
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms);
 
 }  // namespace artkit

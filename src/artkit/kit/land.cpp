@@ -258,7 +258,7 @@ public:
     }
 
     double Length() const { return _steps.empty() ? 0 : _steps.back().Way; }
-    /// Returns the place so many cells down the brook; `aside` is -1 at one bank and 1 at the other.
+    /// Returns the place that lies `way` cells down the brook; `aside` is -1 at one bank and 1 at the other.
     Point At(double way, double aside) const {
         const auto step = std::find_if(_steps.begin(), _steps.end() - 1, [&](const Step& s) { return s.Way >= way; });
         return step->Middle + step->Across * (step->Half * aside);

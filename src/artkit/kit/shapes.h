@@ -18,8 +18,8 @@ struct Drawing {
     std::function<void(Canvas&)> Draw;
 };
 
-/// Reads the description of a shape that stands at a place. Throws for everything that can be wrong with the
-/// description.
+/// A function that reads the description of a shape, which stands at `at`. Throws for everything that can be wrong with
+/// the description.
 using Shape = Drawing (*)(Members&, Spot at);
 using Shapes = std::map<std::string, Shape, std::less<>>;
 

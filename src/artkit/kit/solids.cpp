@@ -73,7 +73,7 @@ Drawing House(Members& m, Spot at) {
                 canvas.Stroke(Path({OnPaper(at.X, to.Y, to.Z), OnPaper(to), OnPaper(to.X, at.Y, to.Z)}, false),
                               {Light(top, 0.75).Faded(0.8), 2.4});
             } else if (roof->Kind != "flat") {
-                // The eaves keep the sun from the top of the walls.
+                // Darkens the top of the walls, where the eaves keep the sun off.
                 for (const Wall& wall : walls) {
                     if (roof->Kind == "gable" && wall.IsLeft == roof->AlongY)
                         continue;  // on this side the wall goes on into the gable

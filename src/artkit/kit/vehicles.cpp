@@ -95,8 +95,8 @@ const std::map<std::string, Body, std::less<>>& Bodies() {
     return All;
 }
 
-/// Reads where a car drives, by the names of the road net: "up" is to the upper right, "left" to the upper left, and so
-/// on. A car that turns has a number of degrees instead, from "right" over "down".
+/// Reads in which direction a car drives, by the names of the road net: "up" is to the upper right, "left" to the upper
+/// left, and so on. A car that turns has a number of degrees instead, counted from "right" towards "down".
 double ReadHeading(Members& m) {
     static const std::map<std::string, double, std::less<>> All = {
         {"right", 0}, {"down", 90}, {"left", 180}, {"up", 270}};
@@ -143,7 +143,8 @@ Drawing Car(Members& m, Spot at) {
             }
             canvas.CastShadow(corners);
 
-            // Draws the faces over the roof, beginning with the one furthest from the viewer.
+            // Draws the faces that run across the car, such as the windscreen and the roof, beginning with the one
+            // furthest from the viewer.
             const std::size_t count = body.Top.size() - 1;
             for (std::size_t step = 0; step < count; ++step) {
                 const std::size_t i = isAway ? step : count - 1 - step;

@@ -30,7 +30,7 @@ void DrawWall(Canvas& canvas, const Wall& wall, Colour colour, const std::string
             for (double a = 0.32; a < w; a += 0.32)
                 canvas.Stroke(Path({wall.At(a, 0), wall.At(a, h)}, false), {seam, 2});
         } else if (texture == "bricks" || texture == "stones") {
-            // Draws a few bricks here and there, which say "brick" better than all of them.
+            // Draws only a few bricks here and there, which say "brick" better than a wall full of them.
             const double length = texture == "bricks" ? 0.34 : 0.5, height = texture == "bricks" ? 0.16 : 0.3;
             for (int row = 0; row * height < h; ++row) {
                 for (double a = row % 2 ? -length / 2 : 0; a < w; a += length) {

@@ -253,7 +253,7 @@ void Score::Write(const Part& part, int firstBar) {
                 const double at = bar + static_cast<double>(i) * share;
                 const double start = SecondsAt(firstBar + at), end = SecondsAt(firstBar + at + share);
                 if (steps[i] == "-") {
-                    // A "-" holds on all notes of the step before.
+                    // A step "-" holds on all notes of the step before it.
                     for (auto note = track.Notes.rbegin();
                          note != track.Notes.rend() && note->Start + note->Length > start - 0.1; ++note)
                         note->Length = std::max(note->Length, end - note->Start);

@@ -16,7 +16,7 @@ Band ReadBand(const Document& document);
 
 class Score {
 public:
-    /// Reads a sound's description. The band has to live for as long as the score.
+    /// Reads a sound's description. `band`, the shared instruments, has to live for as long as the score.
     Score(const Document& document, const Band& band);
     /// Returns the sound ready for a file: as loud as all others, without a silent end.
     Stereo Render() const;

@@ -23,7 +23,7 @@ std::string Chunk(std::string name, const std::string& content) {
     return name + content;
 }
 
-/// The sound's sides as they are stored: a single one when both are the same.
+/// Returns the sound's channels as they are stored: a single one when left and right are the same.
 std::vector<const std::vector<float>*> SidesOf(const Stereo& sound) {
     if (sound.Left == sound.Right) return {&sound.Left};
     return {&sound.Left, &sound.Right};

@@ -15,7 +15,7 @@ std::string WaveFile(const Stereo& sound, const std::string& stamp);
 std::string OggFile(const Stereo& sound, const std::string& stamp);
 
 constexpr std::size_t StampSize = 32, StampedStart = 256;
-/// Returns the stamp in the first `StampedStart` bytes of either kind of file; empty when there is none.
+/// Returns the stamp that a wave or Ogg file holds in its first `StampedStart` bytes; empty when there is none.
 std::string StampIn(std::string_view start);
 
 }  // namespace artkit::sound

@@ -124,8 +124,8 @@ Application::Application(Options options) : _options(std::move(options)) {
     // Gives freed blocks of a megabyte and more back to the system. Pictures are read on several threads, in blocks of
     // that size, and each thread would keep its freed blocks for later.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    // Keeps up to 16 MB of other freed memory. The setting above ends the system's own choice of how much is worth
-    // keeping: with the 128 KB that are left, each row of pictures would give its pages back and get them anew.
+    // Keeps up to 16 MB of other freed memory. Setting M_MMAP_THRESHOLD ends the system's own choice of how much is
+    // worth keeping: with the 128 KB that are left, each row of pictures would give its pages back and get them anew.
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
     std::filesystem::create_directories(_options.Data);
     _systems = std::make_unique<Systems>(_options);

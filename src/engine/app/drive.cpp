@@ -300,7 +300,7 @@ void Drive::AddDeviceSteps() {
     _steps->AddCommand("zone HOURS", [](const Words& words) {
         Clock::Get().SetWall(Clock::Get().UnixTime(), int(words.Number(0) * 3600));
     });
-    // Quits the game; the next run in the same data folder begins so many seconds later.
+    // Quits the game; the next run in the same data folder begins SECONDS later.
     _steps->AddCommand("quit SECONDS", [this](const Words& words) {
         _application.Quitting.Subscribe([away = words.Number(0)] { Clock::Get().Sleep(away); });
         _application.Quit();
@@ -477,8 +477,8 @@ void Drive::ExpectAnswer(const Words& words) {
                                              value.is_null() ? "; the answer is " + answer.dump() : ""));
 }
 
-/// Answers what a frame has cost on average since this was last asked. Off-screen frames are not drawn, so one is drawn
-/// now to count its draw calls.
+/// Answers what a frame has cost on average since the last call. Off-screen frames are not drawn, so one is drawn now
+/// to count its draw calls.
 Json Drive::TakeFrameCost() {
     const auto cost = std::exchange(_cost, {});
     const auto average = [&](double sum) { return std::round(sum / std::max(cost.frames, 1) * 1000) / 1000; };

@@ -20,7 +20,7 @@ public:
     /// out.
     AssetList LoadAll();
     Task<AssetList> LoadAllInFrames() { return LoadInFrames(this); }
-    /// Loads the asset of class T with that name; null when the bundle has none.
+    /// Loads the asset of class T that is called `assetName`; null when the bundle has none.
     template <class T>
     T* Load(std::string_view assetName) {
         return dynamic_cast<T*>(LoadOne(assetName, Assets::KindOf<T>()));

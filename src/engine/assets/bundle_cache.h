@@ -39,8 +39,8 @@ public:
     ///     BundleResult result = co_await BundleCache::Load(request);
     static Task<BundleResult> Load(BundleRequest request);
 
-    /// The hashes of all cached versions of a bundle. This call and those below are complete when they return: nobody
-    /// has to wait for the cache.
+    /// The hashes of all cached versions of a bundle. Calls that list or delete cached versions are complete when they
+    /// return: nobody has to wait for the cache.
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);

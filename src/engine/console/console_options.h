@@ -54,7 +54,7 @@ public:
     void AddAction(std::string name, std::function<void()> run);
 
     const std::deque<ConsoleOption>& All() const { return _all; }
-    /// The option of that name; null when there is none.
+    /// The option that is called `name`; null when there is none.
     const ConsoleOption* Find(std::string_view name) const;
     /// The names of all categories, in order; the options without one come last, as "".
     std::vector<std::string> Categories() const;

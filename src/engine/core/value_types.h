@@ -34,9 +34,9 @@ std::optional<E> FromName(std::string_view name) {
 template <class T>
 struct ValueTypeFor;
 
-/// The one `ValueType` of a C++ type. Records, lists, maps and enums have one class for each of these four, which
-/// learns by a few small functions what it is about, and is made by `Make`: a class for each of hundreds of records
-/// would take minutes to compile.
+/// The one `ValueType` of a C++ type. All records share a single class of value type, as do all lists, all maps and all
+/// enums: its objects are made by `Make`, with a few small functions that know the C++ type. A class for each of
+/// hundreds of records would take minutes to compile.
 template <class T>
 const ValueType& TypeOf() {
     if constexpr (requires { ValueTypeFor<T>::Make(); }) {
@@ -257,7 +257,8 @@ public:
         std::pair<const void*, std::size_t> (*items)(const void* list);  // the first item, and how many there are
         void* (*add)(void* list);
         void (*clear)(void* list);
-        // Only set for lists whose items have an Id, or consist of a Key and a Value.
+        // `setId`, `writePairs` and `pair` are only set for lists whose items have an Id, or consist of a Key and a
+        // Value.
         void (*setId)(void* item, std::string_view key, const ReadContext&) = nullptr;
         void (*writePairs)(JsonWriter&, const void* list, FieldFlags) = nullptr;
         Slot (*pair)(void* item, std::string_view key, const ReadContext&) = nullptr;
@@ -273,7 +274,8 @@ public:
     Slot Element(Slot slot, int index, const ReadContext&) const override;
     void BeginObject(Slot slot, const ReadContext&) const override;
     Slot Member(Slot slot, std::string_view key, const ReadContext&) const override;
-    /// Makes the member's key the item's Id with `RowsWithId`, even when the item itself holds another Id.
+    /// With `RowsWithId`, makes the key under which a list's item was read the item's Id, even when the item itself
+    /// holds another Id.
     void EndMember(Slot slot, std::string_view key, const ReadContext&) const override;
 
 private:

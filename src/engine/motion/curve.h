@@ -3,7 +3,8 @@
 
 #include "engine/core/fields.h"
 
-/// Ready-made curves from 0 to 1. `In` begins gently, `Out` ends gently; `Back` goes a little past its aim first.
+/// Ready-made curves from 0 to 1. `In` begins gently, `Out` ends gently; `OutBack` goes a little past its aim before it
+/// ends there, and `InBack` a little backwards before it sets out.
 enum class Ease {
     Linear,
     InSine,

@@ -88,7 +88,7 @@ void Playback::End() {
     Raise(Moment::End);
 }
 
-/// Takes the sequence to a position and calls its listeners. False when one of them has taken it elsewhere.
+/// Takes the sequence to a position and calls its listeners. False when a listener has moved the sequence elsewhere.
 bool Playback::Visit(double position, bool forwards) {
     if (!GoTo(position, forwards, true)) return false;
     const bool arrives = forwards ? position >= Length() : position <= 0;

@@ -83,7 +83,8 @@ DrawList::Batch& DrawList::BatchFor(const Texture* texture) {
     _needsBatch = false;
     _texture = texture;
     if (!_batches.empty()) {
-        // A state that was left and entered again, with nothing drawn between, goes on with its last batch.
+        // Goes on with the last batch when a state, such as a clip or a mask, was left and entered again with nothing
+        // drawn between.
         Batch& last = _batches.back();
         if (last.texture == texture && last.material == _material && last.clip == clip && last.mask == _mask &&
             last.writesMask == _writesMask && !_writesMask)

@@ -126,7 +126,7 @@ void SetMarks(int depth, Material::Marks marks) {
     glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
 }
 
-/// Lets the following shapes write the mask of that depth, where all masks around it are.
+/// Lets the following shapes write the mask at level `depth`, but only inside all masks around it.
 void SetMaskWriting(int depth, bool isNew) {
     const unsigned own = 1u << (depth - 1);
     glEnable(GL_STENCIL_TEST);
@@ -270,7 +270,7 @@ void Renderer::Draw(const DrawList& list, const Placement& worldProjection, cons
 
 void Renderer::Fill(const Material* material, const Texture& source, const Texture* target, int pass) {
     if (Postpones(target)) {
-        // The postponed step draws with the material as it is now.
+        // Copies the material, so that the postponed step draws with it as it is now.
         return _targets.Postpone([this, kept = material ? std::optional(*material) : std::nullopt,
                                   from = Ref<const Texture>(&source), target, pass] {
             if (from) Fill(kept ? &*kept : nullptr, *from, target, pass);

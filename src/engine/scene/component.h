@@ -13,7 +13,7 @@ class Scene;
 struct ComponentType;
 
 /// Base class of components, which give an object a look or a behaviour. Deriving classes override the calls that they
-/// need; only those are made.
+/// need, such as `OnUpdate`; the scene makes no others.
 class Component : public RoutineHost {
 public:
     Object& GetObject() const { return *_object; }

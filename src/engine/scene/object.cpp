@@ -89,7 +89,7 @@ void Object::RefreshActive(bool parentIsActive) {
     const bool active = _activeSelf && parentIsActive;
     if (_active == active) return;
     _active = active;
-    // Goes by position, because the components' own code may add components and children.
+    // Loops by index, because the components' own code may add components and children.
     for (std::size_t i = 0; i < _components.size(); ++i) _components[i]->Refresh();
     for (std::size_t i = 0; i < _children.size(); ++i) _children[i]->RefreshActive(_active);
 }

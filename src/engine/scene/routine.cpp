@@ -167,7 +167,7 @@ void Routines::Step() {
     _next.clear();
     CollectDue(_gameSleepers, Clock::Get().GameTime());
     CollectDue(_realSleepers, Clock::Get().RealTime());
-    // Asks the conditions by position, because a condition may change the list by what it calls.
+    // Loops by index, because a condition may call code that changes the list.
     for (std::size_t i = 0; i < _conditions.size(); ++i) {
         if (!_conditions[i].place.Counts() || !(*_conditions[i].holds)()) continue;
         _turn.push_back(_conditions[i].place);

@@ -24,7 +24,7 @@ class TemplatePlan;
 /// - "use" starts from another template; what stands beside it goes over that. Children of the same name are changed,
 ///   others are added; "#name" changes a part anywhere below.
 /// - "name", "tag", "layer", "active", "position", "rotation", "scale" are the object's own; other members that begin
-///   small are fields of its `RectTransform` and make it part of the interface.
+///   with a small letter are fields of its `RectTransform` and make it part of the interface.
 /// - "#name" in a field means the nearest object of that name: below, then below each parent in turn.
 /// - "on" binds an event of a component here to a method of a component here, above, or anywhere in the template, with
 ///   at most one argument: { "click": ["ShopTabs.Open", 3] }.

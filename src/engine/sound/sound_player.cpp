@@ -135,7 +135,7 @@ void SoundPlayer::ForgetUnpacked() {
 
 void SoundPlayer::Advance(SoundSource& source) {
     if (!source.IsPlaying()) {
-        // The loudspeaker is a moment behind the clock, and still plays to the clip's end.
+        // Lets the loudspeaker play to the clip's end, since it is a moment behind the clock.
         Release(source, Ending::PlaysOut);
         source._state = SoundSource::State::Stopped;
     } else if (source.Loop) {

@@ -88,12 +88,13 @@ public:
     /// To be called when new content has come: clips are then read anew.
     void ForgetClips() { _clips.clear(); }
 
-    /// How loud a source is on either side, from where the ear is now.
+    /// How loud a source is on the left and on the right, from where the player's ear is now.
     SoundMixer::Gains Heard(const SoundSource& source) const;
 
     /// Keeps all sounds going. Called once a frame, after everything has moved.
     void Update();
-    /// While the application is away, nothing is heard; its clock stands as well.
+    /// Silences all sounds while the application is away; they keep their places, as the application's clock stands
+    /// still, too.
     void SetAway(bool isAway) { _mixer.SetHeld(isAway); }
 
 private:

@@ -145,7 +145,7 @@ void Store::MoveAside(std::string_view reason) {
     std::error_code error, noLog;
     std::filesystem::rename(_file, _damagedFile, error);
     if (error) throw StoreError(fmt::format("{} is damaged and cannot be moved: {}", _file.string(), error.message()));
-    // The write-ahead log belongs to the damaged file: with it, someone may still get the last frames back.
+    // Keeps the write-ahead log beside the damaged file: with it, someone may still get the last frames back.
     std::filesystem::rename(_file.string() + "-wal", _damagedFile.string() + "-wal", noLog);
     Log::Error("store: {} is damaged ({}) and was kept as {}", _file.string(), reason, _damagedFile.string());
 }

@@ -13,7 +13,7 @@ namespace {
 /// Memory for clips, always empty between uses. It goes from painter to painter, so that redrawing a scrolled list
 /// allocates nothing.
 thread_local std::vector<Rect> spareClips;
-/// Memory for what a canvas draws before that is seen, always empty between uses.
+/// Memory into which a canvas is drawn until all its pictures are there, always empty between uses.
 thread_local DrawList spareList;
 }  // namespace
 
@@ -90,7 +90,8 @@ void Canvas::Refresh() {
     Canvases& canvases = Canvases::Get();
     const unsigned tree = GetObject().GetScene().TreeVersion();
     if (tree != _treeVersion) {
-        // Something in the scene came, went or moved, mostly not on this canvas.
+        // Compares the canvas's own objects with those of the last time: what came, went or moved in the scene was
+        // mostly not on this canvas.
         _newOrder.clear();
         const auto add = [&](const auto& self, const Object& object) -> void {
             if (RectTransform* rect = RectTransform::Of(object)) rect->Sync();
@@ -116,7 +117,8 @@ void Canvas::Collect(const Object& object) {
     for (const auto& component : object.Components()) {
         if (!component->IsWorking()) continue;
         if (auto* part = dynamic_cast<CanvasPart*>(component.get())) {
-            // A `CanvasGroup` holds for the picture of its own object too, in whichever order a template names them.
+            // Puts a `CanvasGroup` first: it applies to the picture of its own object too, in whichever order a
+            // template names them.
             const bool isGroup = &part->Type() == &TypeOfComponent<CanvasGroup>();
             _steps.insert(isGroup ? _steps.begin() + std::ptrdiff_t(first) : _steps.end(), {part, false, 0});
         }
@@ -162,7 +164,7 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        // Taps follow what is seen: what lies around this canvas clips and fades only its own content.
+        // Asks no parts above this canvas: they neither clip nor fade what it shows, and taps follow what is seen.
         for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
@@ -178,7 +180,7 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
         if (!isAdmitted(part.GetObject())) continue;
         if (areAllNearMisses && part.Area().Contains(point)) {
             areAllNearMisses = false;
-            // A finger right on one small control does not mean the control beside it.
+            // Drops near misses: a finger right on one small control does not mean the control beside it.
             if (part.IsFingerSized()) hits.resize(first);
         }
         hits.push_back(&step->part->GetObject());

@@ -47,8 +47,8 @@ void Canvases::Arrange() {
             for (const Object* at = &rect->GetObject(); at; at = at->Parent()) ++steps;
         return steps;
     };
-    // Outer layout groups come first, since they size the inner ones. What that changes is marked again, until all is
-    // at rest.
+    // Arranges outer layout groups first, since they size the inner ones. Rectangles that change on the way are marked
+    // again, until all is at rest.
     for (int round = 0; !_marked.empty(); ++round) {
         if (round == 30) {
             Log::Warning("the layout of '{}' does not come to rest",

@@ -17,7 +17,7 @@ public:
     /// True when layout groups leave the object at the place that it has.
     bool Ignored() const { return _ignored; }
     void SetIgnored(bool ignored);
-    /// The size that the object asks for; below 0 it is as the content wishes.
+    /// The size that the object asks for; a side below 0 is as long as the content wishes.
     Vec2 Preferred() const { return _preferred; }
     void SetPreferred(Vec2 size);
     static void Describe(Fields<LayoutElement>& f);

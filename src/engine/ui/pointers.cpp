@@ -133,7 +133,7 @@ void Pointers::Tell(Object* object, const PointerEvent& event) {
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        // An object that was hidden under the mouse or a finger has been left, too.
+        // An object that was hidden under the mouse or a finger still hears that it has been left.
         const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave || event.IsCancelled;
         if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
@@ -287,7 +287,7 @@ bool Pointers::IsDraggedByOther(const Finger& finger) const {
 }
 
 void Pointers::Move(Finger& finger, const Touch& touch) {
-    // A touch that came too soon for a tap on the city may still drag it.
+    // Leaves a touch that came too soon for a tap on the city to the city once it moves: it may still drag the map.
     if (!finger.space && WayOf(finger.screenStart, touch.Position) >= DragThreshold) finger.isOver = false;
     if (!finger.space) return;
     PointerEvent event = EventOf(PointerKind::BeginDrag, finger, touch);

@@ -44,8 +44,7 @@ public:
     virtual ~PointerHandler() = default;
     virtual unsigned PointerKinds() const = 0;  // `KindBit` of each, joined by |
     virtual void OnPointer(const PointerEvent& event) = 0;
-    /// True when events of that mouse button reach the component; unless it says otherwise, only those of the left one
-    /// do.
+    /// True when events of the mouse button `button` reach the component; by default only those of the left one do.
     virtual bool TakesButton(PointerKind /*kind*/, Key button) const { return button == Key::MouseLeft; }
     /// True while the content slides by, as in a list. A touch then stops the sliding, and presses nothing.
     virtual bool IsSliding() const { return false; }
@@ -87,8 +86,8 @@ class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
     static constexpr float DragThreshold = 18;
-    /// How far, in canvas units, the mouse may stray in the world before it drags. Only tools have pointers there, and
-    /// their users put things to the pixel.
+    /// How far, in canvas units, the mouse may stray in the world before it drags. Only tools take pointers in the
+    /// world, and their users place things to the pixel.
     static constexpr float MouseDragThreshold = 4;
     /// The distance between two points of the screen, in canvas units.
     static float WayOf(Vec2 from, Vec2 to);
@@ -104,7 +103,7 @@ public:
     /// Handles the touches of a frame. Called once a frame, after `Input::Step` and before the game looks at its input.
     void Step();
 
-    /// True when the touch of that finger began on the interface.
+    /// True when the touch of `finger` began on the interface.
     bool Owns(int finger) const;
     bool IsOverInterface(Vec2 screenPoint) const;
     /// The objects at a point of the screen that take pointers, the uppermost first, on one canvas or on all.
@@ -146,7 +145,8 @@ private:
     bool IsDraggedByOther(const Finger& finger) const;
     void LeaveHidden(Finger& finger, Touch touch);
     void Find(Vec2 screenPoint, Canvas* only) const;
-    /// The uppermost object at a point of the screen, of a canvas or else of the world, and in whose space it lies.
+    /// Finds the uppermost object at a point of the screen, on a canvas or else in the world. `space` becomes the
+    /// canvas or the camera that shows the object.
     Object* Meet(Vec2 screenPoint, Component*& space) const;
     Object* Meet(Vec2 screenPoint) const;
     void StepButton(Key button);

@@ -27,7 +27,8 @@ public:
         float CarryArea = 2;  // a finger picks up small buildings within a circle at least this wide
         std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
         std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
-        // A swipe over fewer pixels does not turn the page, which then glides back in this many seconds.
+        // The least length of a swipe that turns the page, and the seconds in which the page glides back after a
+        // shorter one.
         float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
         float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
         std::optional<float> AutoFocusInTutorial;             // seconds until a tutorial's spotlight appears by itself

@@ -6,7 +6,7 @@
 #include "engine/core/ordered_map.h"
 #include "engine/core/value_types.h"
 
-/// What comes to players without their asking for it.
+/// The kinds of things that come to players without their asking, such as gifts and news.
 enum class Unasked { Gift, Quest, Offer, CutScene, Terms, News, SmallTutorial, MainTutorial };
 inline auto Names(Unasked) {
     using enum Unasked;

@@ -8,7 +8,7 @@
 /// Levels, numbers and times as texts in the player's language.
 namespace CountedWords {
 
-/// The text for a level, such as "Lvl %d". A translation without "%d" gets it in front.
+/// The text for a level, such as "Lvl %d". A translation without "%d" gets the number in front.
 inline std::string LevelWording(std::string_view key = "flash:1496045987966") {
     const std::string text = PointerHelper::LoadLocale(key);
     return text.find("%d") == text.npos ? "%d " + text : text;

@@ -17,7 +17,7 @@ protected:
     /// Returns the instance if there is one already, or else null.
     static T* Existing() { return _instance.Get(); }
 
-    /// Makes this component the instance if there is none. Classes that override it call it first.
+    /// Makes this component the instance if there is none. Classes that override this function call it first.
     void OnCreate() override {
         if (!_instance) _instance = static_cast<T*>(this);
     }

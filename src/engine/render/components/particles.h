@@ -84,7 +84,7 @@ inline auto Names(ParticleEffect::Shape) {
 /// All particle effects by name, each read from its file when it is first needed.
 class ParticleEffects : public Current<ParticleEffects> {
 public:
-    /// The effect of that name; null, logged once, when there is none.
+    /// The effect that is called `name`; null, logged once, when there is none.
     const ParticleEffect* Find(const std::string& name);
     /// A new seed for the random numbers of a particle system. Every run of the game gets the same seeds in the same
     /// order.

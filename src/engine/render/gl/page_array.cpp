@@ -229,7 +229,7 @@ std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
 
 PageArray::Worth PageArray::WorthOf(const Page& page) const {
     if (!page.exists && page.lastFrame + FramesOfAMoment <= _frame) return {};
-    // A page that is kept ready gives way to what is seen now, but not to what was seen before.
+    // Lets a page that is kept ready give way to pages that are seen now, but not to pages that were seen before.
     const std::uint64_t momentAgo = std::max(_frame, FramesOfAMoment) - FramesOfAMoment;
     return {page.isKeptReady ? std::max(page.lastFrame, momentAgo) : page.lastFrame, page.lastFrame};
 }
@@ -262,8 +262,8 @@ void PageArray::UploadWritten(const Page& page) const {
 }
 
 void PageArray::UploadPlaces() {
-    // For each page its layer, its upper edge, and 1 when it is there at all. Shapes without a page have number 0, and
-    // are seen.
+    // Notes for each page its layer, its upper edge, and 1 when its pixels are there. Number 0 stands for shapes
+    // without a page, which are always seen.
     std::array<glm::vec4, MostPages> places{};
     places[0] = {0, 0, 1, 0};
     for (std::size_t number = 1; number < _pages.size(); ++number)

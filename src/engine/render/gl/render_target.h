@@ -23,8 +23,8 @@ public:
     int Count() const { return int(_free.size()); }
 
     bool IsTaken(const Texture* texture) const;
-    /// Keeps a step of drawing into a taken target for `CatchUp`. Once all targets are back, nobody can see the step's
-    /// result any more, and the step is dropped.
+    /// Puts off a step that draws into a texture of the pool, until `CatchUp` runs it. Once all textures are back in
+    /// the pool, nobody can see the step's result any more, and the step is dropped.
     void Postpone(std::function<void()> step) { _postponed.push_back(std::move(step)); }
     void CatchUp();
 

@@ -19,7 +19,7 @@ void Premultiply(std::vector<std::uint8_t>& pixels) {
         if (alpha == 255) continue;
         std::uint32_t pixel;
         std::memcpy(&pixel, &pixels[i], 4);
-        // The products are divided by 255 and rounded.
+        // Multiplies the colours by alpha; the products are divided by 255 and rounded.
         std::uint32_t redBlue = (pixel & Pair) * alpha + 0x00800080, green = (pixel >> 8 & 255) * alpha + 128;
         redBlue = (redBlue + (redBlue >> 8 & Pair)) >> 8 & Pair;
         green = (green + (green >> 8)) & 0xff00;

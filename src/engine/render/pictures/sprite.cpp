@@ -8,7 +8,8 @@
 #include "engine/render/gl/page_array.h"
 
 namespace {
-/// A sprite in an atlas's file, in pixels from the page's or the sprite's upper left corner.
+/// What an atlas's file says of a sprite, in pixels: `rect` counts from the page's upper left corner, all else from the
+/// sprite's.
 struct SpriteEntry {
     std::string name;
     int page = 0;

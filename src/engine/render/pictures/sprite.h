@@ -60,7 +60,7 @@ public:
     /// Like `Unload`, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
     void UnloadWhenUnseen(std::string_view name);
 
-    /// The sprite of that name; null, logged once for each name, when no atlas has it.
+    /// The sprite that is called `name`; null, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
     /// A sprite of one white pixel, for plain colours.
     const Sprite& White() const { return _white; }

@@ -194,7 +194,7 @@ void TextBuilder::BalanceLines(float size) {
 
 std::size_t TextBuilder::LinesThatFit(float size) const {
     if (_box.y <= 0) return _lines.size();
-    // The air between lines of text need not fit above the first and below the last one.
+    // The space between lines of text need not fit in above the first line and below the last one.
     float height = std::min(0.0f, (0.9f - _style->LineSpacing) * size);
     std::size_t count = 0;
     for (const Line& line : _lines) {
@@ -354,8 +354,8 @@ void TextBuilder::AddQuad(std::vector<Vertex>& vertices, std::uint32_t glyph, Ve
     if (!letter.Page) return;
     const float unitsPerTexel = size / LetterField::Em;
     const float grow = std::min(look.grow / unitsPerTexel, LetterField::Reach - 0.5f);
-    // A letter's distance field reaches far, for wide outlines. Of the rest only what smooth borders need is worth
-    // drawing.
+    // A letter's distance field reaches far, to leave room for wide outlines. Beyond the letter or its outline, only as
+    // much of the field is drawn as smooth borders need.
     const float spare = std::max(std::floor(LetterField::Reach - grow - 3), 0.0f);
     Vec2 min = letter.Corner + spare, max = letter.Corner + Vec2(letter.Size) - spare;
     const auto uvOf = [&](Vec2 texel) {

@@ -14,8 +14,8 @@ public:
 
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool is);
-    /// Changes the button's sprites, for buttons that change their colour. Without a disabled sprite the one at rest
-    /// turns gray.
+    /// Changes the button's sprites, for buttons that change their colour. A disabled button without a sprite of its
+    /// own for that shows `atRest` in gray.
     void SetSprites(const Sprite* atRest, const Sprite* pressed = nullptr);
 
     unsigned PointerKinds() const override;

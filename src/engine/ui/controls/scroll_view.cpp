@@ -136,7 +136,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
             if (!_isDragged || !_content) break;
             const Placement& world = Viewport().GetObject().World();
             const Vec2 way = (world.Inverse(event.Position) - world.Inverse(event.Position - event.Delta)) * axes;
-            // Beyond its ends the content follows the finger less and less.
+            // Content that is pulled beyond its ends follows the finger less and less.
             MoveBy(Excess());
             const Vec2 free = way + _pull;
             MoveBy(free);
