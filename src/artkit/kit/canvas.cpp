@@ -142,7 +142,7 @@ void SetSource(cairo_t* context, const Colour& c) {
     cairo_set_source_rgba(context, c.R, c.G, c.B, c.A);
 }
 
-/// Fills the path that the context holds, and keeps the path for its outline.
+/// Fills cairo's current path, and keeps the path for its outline.
 void FillPath(cairo_t* context, const Paint& paint) {
     const Colour &a = paint.From, &b = paint.To;
     if (a.R == b.R && a.G == b.G && a.B == b.B && a.A == b.A) {

@@ -41,7 +41,7 @@ namespace {
     throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-/// Translates SDL's code of a key. Keys that write a character have the same code here as in `Key`.
+/// Translates SDL's code of a key. Keys that write a character have the same code in SDL as in `Key`.
 Key KeyOf(SDL_Keycode code) {
     static const std::unordered_map<SDL_Keycode, Key> keys{{SDLK_KP_ENTER, Key::Enter},
                                                            {SDLK_AC_BACK, Key::Back},

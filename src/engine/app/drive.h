@@ -67,7 +67,7 @@ private:
     /// Lets moments pass: sixtieths of a second, in each of which a finger can move. The game may draw less often.
     void Pass(int moments);
     void Frames(int count);
-    /// Plays frames until a condition holds. False when it still does not hold after so many seconds.
+    /// Plays frames until a condition holds. False when it still does not hold after `seconds`.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
     /// Answers where a finger comes down on a place. Waits until the finger can reach the object there, and throws when

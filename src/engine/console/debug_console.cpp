@@ -177,8 +177,8 @@ void DebugConsole::OpenCategory(const std::string& category) {
 }
 
 void DebugConsole::Apply(const ConsoleOption& option, const std::string& text) {
-    // The use of an option is logged even when the log is switched off: whoever presses a button here wants to see that
-    // it was heard.
+    // The use of an option is logged even when the log is switched off: whoever presses a button in the console wants
+    // to see that it was heard.
     LogBook::Get().Write(Log::Level::Info, text.empty() ? option.Name : option.Name + " = " + text);
     try {
         option.Write(text);

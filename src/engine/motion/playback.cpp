@@ -158,7 +158,7 @@ void Playback::Continue() {
 
 bool Playback::Sweep(float time, bool forwards, bool withCalls) {
     const unsigned turn = _turn;
-    // Takes the direction from the steps' time, because an eased clock may run against the direction of play.
+    // Goes forwards or backwards as the steps' time does: an eased clock may run against the direction of play.
     if (time != _time) forwards = time > _time;
     _time = time;
     if (forwards) {

@@ -230,8 +230,9 @@ Tween ChangeFunctions(const Watched* owner, std::function<Numbers()> get, std::f
                       const Numbers& to, float seconds);
 }  // namespace motion_detail
 
-/// Changes a member of any component or service, by its field or by its getter and setter: `Change<&Image::Fill,
-/// &Image::SetFill>(check, 1, 0.5f)`.
+/// Changes a member of any component or service, by its field or by its getter and setter:
+///
+///     Change<&Image::Fill, &Image::SetFill>(check, 1, 0.5f)
 template <auto Get, auto Set = Get, class Target>
 Tween Change(const Target& target, typename motion_detail::MemberOf<decltype(Get)>::Value to, float seconds) {
     auto* pointer = motion_detail::PointerTo(target);

@@ -250,7 +250,7 @@ bool Http::IsBusy() const {
     return std::ranges::any_of(_transfers, [](const auto& t) { return t->state == Transfer::State::UnderWay; });
 }
 
-/// Sends and receives as much as is possible now; then waits for more, so many milliseconds at most.
+/// Sends and receives as much as is possible now; then waits for more, for `milliseconds` at most.
 void Http::Perform(int milliseconds) {
     int underWay = 0, left = 0;
     curl_multi_perform(_multi, &underWay);

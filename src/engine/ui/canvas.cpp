@@ -13,7 +13,8 @@ namespace {
 /// Memory for clips, always empty between uses. It goes from painter to painter, so that redrawing a scrolled list
 /// allocates nothing.
 thread_local std::vector<Rect> spareClips;
-/// Memory into which a canvas is drawn until all its pictures are there, always empty between uses.
+/// Memory into which a canvas is drawn before it is clear whether all its pictures are there. Always empty between
+/// uses.
 thread_local DrawList spareList;
 }  // namespace
 

@@ -13,7 +13,7 @@ public:
     void SetColor(::Color color);
     float Alpha() const { return _color.A; }
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    /// True when the picture is drawn in gray, as things are that are locked.
+    /// True when the picture is drawn in gray, as locked things are.
     bool IsGray() const { return _isGray; }
     void SetGray(bool isGray);
     /// The material that draws the picture; null means the common one.

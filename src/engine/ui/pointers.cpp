@@ -287,7 +287,7 @@ bool Pointers::IsDraggedByOther(const Finger& finger) const {
 }
 
 void Pointers::Move(Finger& finger, const Touch& touch) {
-    // Leaves a touch that came too soon for a tap on the city to the city once it moves: it may still drag the map.
+    // Hands a touch that came too soon for a tap over to the city once it moves: it may still drag the map.
     if (!finger.space && WayOf(finger.screenStart, touch.Position) >= DragThreshold) finger.isOver = false;
     if (!finger.space) return;
     PointerEvent event = EventOf(PointerKind::BeginDrag, finger, touch);

@@ -23,8 +23,8 @@ inline auto Names(Unasked) {
 /// Decides which gifts, quests and windows come unasked. Players get all of them. A drive (a scripted run of the game)
 /// is about one thing, and says at its start what else it wants to meet:
 ///
-///     do gifts quiet|shown       # quiet: a level's reward is paid at once, the calendar stays closed, who comes back
-///                                # gets nothing; quests and offers do the same, until they have a line of their own
+///     do gifts quiet|shown       # quiet: a level's reward is paid at once, the calendar stays closed, and players who
+///                                # come back get nothing; quests and offers follow, unless they have a line too
 ///     do quests quiet|shown      # quiet: missions count, but a quest that is ready waits, unpaid and without a window
 ///     do offers quiet|shown      # quiet: no offer opens its window
 ///     do tutorials all|small     # the last four go before `wait loaded`: otherwise the player has seen all of that

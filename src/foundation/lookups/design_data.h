@@ -12,7 +12,8 @@ template <class T>
 const T* LoadModel() {
     return LoadedContent::Get().Containers.Get<GameData>().template GetModel<T>();
 }
-/// Returns one item of a model; null when the model or the item is missing, unless the model says otherwise.
+/// Returns one item of a model, or null when the model or the item is missing; some models return an empty item
+/// instead.
 template <class TModel>
 const typename TModel::Item* LoadData(ItemId id) {
     return LoadedContent::Get().Containers.Get<GameData>().template GetDataByModel<TModel>(id);

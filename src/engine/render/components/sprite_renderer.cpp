@@ -28,7 +28,7 @@ Material& SpriteRenderer::OwnMaterial() {
 }
 
 Rect SpriteRenderer::Bounds() const {
-    // Mirrored pictures reach as far to the other side of the pivot.
+    // Mirrors the picture's bounds about its pivot.
     Rect own = _sprite ? _sprite->Bounds : Rect{};
     if (MirrorX) own = {{-own.Max.x, own.Min.y}, {-own.Min.x, own.Max.y}};
     if (MirrorY) own = {{own.Min.x, -own.Max.y}, {own.Max.x, -own.Min.y}};

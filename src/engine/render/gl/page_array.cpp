@@ -203,8 +203,8 @@ void PageArray::LosePlace(int number) {
     if (PageReader::Exists()) PageReader::Get().Forget(number);
 }
 
-/// Finds a place for a page: the first gap that is high enough, or else over the pages that are worth the least, and
-/// less than this one.
+/// Finds a place for a page: the first gap that is high enough, or else the place of the pages that are worth the
+/// least, if they are worth less than `page`.
 std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
     constexpr int step = 1 << (Levels - 1);  // a whole pixel in a page's smallest copy, too
     const int height = (page.height + step - 1) / step * step;

@@ -14,8 +14,8 @@ public:
 
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool is);
-    /// Changes the button's sprites, for buttons that change their colour. A disabled button without a sprite of its
-    /// own for that shows `atRest` in gray.
+    /// Changes the button's sprites, for buttons that change their colour. A button that has no disabled sprite
+    /// shows `atRest` in gray while it may not be used.
     void SetSprites(const Sprite* atRest, const Sprite* pressed = nullptr);
 
     unsigned PointerKinds() const override;
