@@ -18,8 +18,8 @@ public:
         std::erase_if(_open, [](const auto& one) { return one.wait_for(Patience * 0) == std::future_status::ready; });
         if (_open.size() == MostConnections) _open.pop_front();  // waits until that connection has ended
         _open.push_back(std::async(std::launch::async, std::move(connection)));
-        // Waits for the connection only while no other is open. Beside one that dawdles there is no order to keep, and
-        // the delays of many must not add up.
+        // Waits for a new connection to end, so that requests are answered in their order, but only while no other
+        // connection is open: the delays of several slow clients must not add up.
         if (_open.size() == 1) _open.back().wait_for(Patience);
     }
     void shutdown() override { _open.clear(); }
@@ -48,7 +48,8 @@ public:
     socket_t socket() const override { return _inner.socket(); }
 
 private:
-    // Goes by the machine's own time: a drive's clock stands still while a request is under way.
+    // Whether the connection has taken too long, by the machine's own clock: the clock of a test script stands still
+    // while a request is under way.
     bool IsLate() const { return std::chrono::steady_clock::now() > _end; }
 
     httplib::Stream& _inner;
@@ -56,8 +57,8 @@ private:
     const std::chrono::steady_clock::time_point _end = std::chrono::steady_clock::now() + LongestConnection;
 };
 
-/// Removes packing and ranges from a request. Both would let a few of its bytes stand for any amount of memory, and the
-/// game uses neither.
+/// Removes the headers for a compressed body and for byte ranges from a request. With either, a few bytes could make
+/// the server use any amount of memory, and the game needs neither.
 void IgnorePackingAndRanges(httplib::Request& request) {
     request.headers.erase("Content-Encoding");
     request.ranges.clear();

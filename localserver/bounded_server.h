@@ -2,9 +2,9 @@
 #include <httplib.h>
 
 /// The HTTP server under the local game server, where no client can take all the time or memory. Connections are served
-/// one after another in their order, so that every run of a drive goes the same way; only a connection that dawdles is
-/// overtaken. Each brings one request of limited size, within a limited time. Packed bodies and ranges are not
-/// understood.
+/// one after another in their order, so that every run of a test script goes the same way; only a slow connection is
+/// overtaken. Each connection brings one request of limited size, within a limited time. Compressed bodies and byte
+/// ranges are not understood.
 class BoundedServer : public httplib::Server {
 public:
     BoundedServer();

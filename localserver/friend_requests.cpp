@@ -184,9 +184,8 @@ bool IsWelcome(GameServer& server, const Players::Message& message, const std::s
 
 constexpr const char* OwnAnswer = "own";  // the data of a message that repeats a player's own answer
 
-/// Keeps a player's answer to a friend until the player's own save agrees with it. That save comes later, or never,
-/// when the phone dies and another one plays on. So the answer waits for its sender as well, as if the friend had given
-/// it.
+/// Keeps a player's answer to a friend request until the player's own save agrees with it. The phone may die before it
+/// sends that save, so the player's next device gets the answer too, as a message from the friend.
 void RememberAnswer(GameServer& server, const Players::Message& message, const std::string& receiver) {
     if (!IsAnswer(message)) return;
     const bool isAccepted = message.Action == "accept";
@@ -271,8 +270,8 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    // Leaves only the players who know the removed one: friends, and those with an open request. Their saves may not
-    // tell of the last minute yet.
+    // Leaves only the players who know the removed one: friends, and those with an open request. The server's own notes
+    // of who has asked whom count too, since the saves may be a minute old.
     std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);

@@ -27,7 +27,8 @@ public:
 
     /// Returns the whole answer to a request: the handler's data with the error code and the server's time.
     std::string Answer(const GameRequest& request) { return Answer(request, _handlers); }
-    /// Answers with other handlers, for a server of another kind that speaks the same way.
+    /// Does the same with the handlers of another server, such as the one of the units constructor, whose requests and
+    /// answers have the same form.
     std::string Answer(const GameRequest& request, const Handlers& handlers);
     std::string Refuse(int code, const std::string& details = {}) const;
 
@@ -41,13 +42,13 @@ public:
     std::vector<PromoCode> PromoCodes;
     std::filesystem::path ReportsFolder;
 
-    /// What drives order for the next answer to a save, whatever the server thinks of that save.
+    /// What test scripts have ordered the server to answer to the next save, whatever it would decide by itself.
     struct SaveSwitches {
         std::optional<int> Verdict;
         int BanStatus = 1;    // told with every answer to a save: 1 is no ban, 2 a ban in part, 3 in full
         std::string Changed;  // JSON: what else the server says that it has changed in the save
-        /// Presents for the next player who starts the game: materials for a record of the stock, or buildings for one
-        /// of the stored units.
+        /// Presents for the next player who starts the game. Each names the record of the save that it goes into:
+        /// materials into one of the stock, buildings into one of the units.
         std::vector<Players::Gift> Presents;
     } Saves;
 

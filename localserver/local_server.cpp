@@ -133,8 +133,8 @@ struct LocalServer::Http {
         });
     }
 
-    /// Adds the requests for pushes and gifts. They are no requests to the game server: `Requests` does not list them,
-    /// and the troubles that drives make do not touch them.
+    /// Adds the requests for pushes and gifts. They do not go to the game server: `Requests` does not list them, and
+    /// the faults that test scripts order (see `Trouble`) do not affect them.
     void AddPushes() {
         server.Get("/pushes/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
             const std::lock_guard guard(lock);
@@ -175,7 +175,8 @@ struct LocalServer::Http {
         Respond(name, response, [&] { return answer.empty() ? answering(request) : answer; });
     }
 
-    /// Answers a request, changed or spoilt by the trouble that a drive has ordered for it. The caller holds the lock.
+    /// Answers a request, or spoils the answer with the fault that a test script has ordered (see `Trouble`). The
+    /// caller holds the lock.
     void Respond(const std::string& name, httplib::Response& response, const std::function<std::string()>& answering) {
         requests.push_back(name);
         const auto trouble = TakeTrouble(name);

@@ -27,8 +27,9 @@ struct Trouble {
     bool IsOnce = false;
 };
 
-/// The game server and the content server for one machine. They are reached from this machine only, since they believe
-/// whoever a request says it comes from. Requests are answered in the order in which they came, see `BoundedServer`.
+/// The game server and the content server for one machine. They can be reached from this machine only, since they do
+/// not check that a request comes from the player whom it names. Requests are answered in the order in which they came,
+/// see `BoundedServer`.
 class LocalServer {
 public:
     struct Options {
@@ -45,7 +46,8 @@ public:
         DesignRules Design;
         std::vector<PromoCode> PromoCodes;
         std::string MayorSave;  // the save from which the made-up players' towns are made
-        /// For driven games: the server's time is then the latest time that any game has sent with a request.
+        /// True when the server's time is the latest time that any game has sent with a request. For games that a test
+        /// script plays, whose clocks do not follow the machine's.
         bool FollowsGames = false;
 
         /// Reads salt, version and design data from the built content, so that they agree with those of the game, and

@@ -118,8 +118,8 @@ Players::~Players() = default;
 
 std::string Players::Create(std::int64_t now) {
     // No id is given twice, not even after a removal. Devices also remember ids from files that were lost, damaged or
-    // put back to a backup, so the first free id moves on with the time: by ten for each minute. Drives begin at the
-    // clock's start, and with the id 1000000.
+    // put back to a backup, so the first free id grows with the time, by ten for each minute. In a test script the time
+    // begins at `SteppedStart`, and the ids begin at 1000000.
     const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
     _database->Run(
         "INSERT INTO players (id) SELECT MAX(MAX(last) + 1, CAST(? AS INTEGER))"
@@ -244,8 +244,8 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     return _database->LastId();
 }
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
-    // The next copy's mark is one above the highest so far. A mark that a device has made up must not be so high that
-    // none is left above it.
+    // Marks number the copies of saves, and the next mark is one above the highest so far. So a mark that a device has
+    // made up must not be so high that no numbers are left above it.
     _database->Run(
         "INSERT OR IGNORE INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
         " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",

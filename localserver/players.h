@@ -82,9 +82,9 @@ public:
     };
     /// Notes that a device is given a copy of the player's save, and returns its mark, which no other copy has or had.
     std::string AddCopy(const std::string& player, const std::string& device);
-    /// Accepts a copy whose mark this server has never given out. Such a mark was given after the backup to which the
-    /// server has been taken back: the device's copy is newer than all that the server has, and counts again. Nothing
-    /// happens for other marks.
+    /// Accepts a device's copy of the save if its mark is higher than any that this server remembers. The server was
+    /// then put back to a backup from before it gave out the mark, so the device's copy is newer than the server's.
+    /// Does nothing for other marks.
     void RestoreCopy(const std::string& player, const Copy& copy);
     std::vector<Copy> Copies(const std::string& player) const;
     std::optional<std::string> FindByCopy(const Copy& copy) const;
@@ -103,8 +103,8 @@ public:
     };
 
 private:
-    /// Returns the number for a new row in a table. Devices remember such numbers, also from files that were lost, so
-    /// they go on with the time.
+    /// Returns the number for a new row in a table. Devices remember these numbers even when the server's file was
+    /// lost, so a new number is never below the current time: that keeps it from being given twice.
     std::string NextNumber(const char* table, std::int64_t now) const;
 
     class Database;

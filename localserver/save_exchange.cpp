@@ -165,8 +165,8 @@ public:
         return Welcome(Players().Create(_server.Time), Sent(ReadRecords(request.data)));
     }
 
-    /// Answers "world/state", with which the device sends all worlds. Only now does the whole save take the place of
-    /// the old one: half of it would be a city that never was.
+    /// Answers "world/state", with which the device sends all worlds. Only now does the device's save replace the old
+    /// one, as a whole: the player's new records with the old worlds would be a mixture of two cities.
     std::string WorldState(const GameRequest& request) {
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
@@ -233,8 +233,8 @@ public:
     /// Answers "user/wipe": the device goes on with another city. The one that it leaves is removed when no other
     /// device or account leads there.
     std::string Wipe(const GameRequest& request) {
-        // A device leaves a city after a sign-in, or because a developer begins anew. That developer's device was the
-        // last to write, so the stored identity names it.
+        // Finds the device that leaves. After a sign-in, `_leaving` names it. Otherwise a developer begins anew, on the
+        // device that has written the save last, so the identity in the save names it.
         const auto leaving = _leaving.find(request.uID);
         const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
         const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;
@@ -445,8 +445,8 @@ private:
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        // The device's mark was damaged, or is that of the phone from whose backup the device was set up. With the same
-        // mark, the two would pass for one device.
+        // Gives the device a mark of its own if its mark is damaged, or belongs to another phone, from whose backup the
+        // device was set up. With the same mark, the two would pass for one device.
         if (Players().FindByCopy({sent.mark, sent.device}) != player)
             missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;

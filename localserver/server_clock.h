@@ -2,12 +2,12 @@
 #include <cstdint>
 #include <filesystem>
 
-/// The server's own clock. It follows the machine's clock but never goes back, not even between two runs. Otherwise,
-/// once somebody has set the machine's clock wrong and right again, all that players began in between would take until
-/// the wrong date.
+/// The server's own clock. It follows the machine's clock but never goes back, not even between two runs. Otherwise, if
+/// somebody set the machine's clock to a later date by mistake and then back, whatever players began in between would
+/// not end before that date.
 class ServerClock {
 public:
-    /// Remembers the server's time in that file.
+    /// Remembers the server's time in `file`.
     explicit ServerClock(std::filesystem::path file);
 
     /// Returns the server's time at the moment when the machine's clock shows `machineTime`.

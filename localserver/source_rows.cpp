@@ -8,7 +8,8 @@ namespace {
 
 constexpr int Indent = 4;
 
-/// Writes a value as people do in these files: a row on one line, but rows within it on lines of their own.
+/// Writes a value in the layout of the design data's sources: a row on one line, but rows within it on lines of their
+/// own.
 std::string Written(const Json& value, std::size_t indent) {
     if (value.empty() || !value.is_structured()) return value.dump(-1, ' ', false, Json::error_handler_t::replace);
     const bool isObject = value.is_object(), isBroken = !isObject && value[0].is_object();

@@ -67,7 +67,7 @@ public:
         for (const auto& [sid, row] : storage->items()) try {
                 if (isEnabled(row)) Add(row);
             } catch (const JsonError&) {
-                // The content build reports a row that cannot be read, and leaves it out, too.
+                // Leaves out a row that cannot be read, as the content build does, which also reports it.
             }
         std::ranges::sort(_catalogue.Units, {}, &FullUnitData::Sid);
         std::ranges::sort(_catalogue.Sections, {}, &SectionNamesData::Key);

@@ -58,7 +58,7 @@ void Overlay(std::vector<Row>& rows, const std::vector<Row>& newer, std::string 
     }
 }
 
-/// Rounds a place to thousandths: nobody sees less, and the sources stay readable.
+/// Rounds a place to thousandths: smaller differences cannot be seen, and short numbers keep the sources readable.
 PointXY Rounded(PointXY point) {
     const auto round = [](float value) { return std::round(value * 1000) / 1000 + 0.0f; };  // + 0 turns -0 into 0
     return PointXY(round(point.x), round(point.y));
@@ -196,7 +196,7 @@ std::vector<IsometricOffsetsDataItem> UnitsConstructorServer::OffsetsInForce() c
     return all;
 }
 
-/// Keeps what was changed at the unit that a device leaves.
+/// Accepts the changes that a device has made to a unit, and frees the unit for other devices.
 void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, const std::string& changes,
                                    const std::string& device) const {
     UnitServerData left;
@@ -347,8 +347,8 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(OffsetsFile, offsets, &Accepted::Offsets);
     }
     if (kinds.Marked) {
-        // Animations without any mark need no row, and players need not load one. Only an old row is brought up to
-        // date.
+        // Writes no new rows for animations that the artists have not marked, since players would load these rows for
+        // nothing. Rows that are in the file already are brought up to date.
         const auto old = MarksFile.Read<UConstructorAnimationData>(_options.Sources);
         for (const UConstructorAnimationData& row : _accepted.Marks)
             if (!row.State.IsUntouched() || std::ranges::count(old, row.Name, &UConstructorAnimationData::Name))

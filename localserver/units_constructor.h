@@ -29,8 +29,8 @@ public:
 private:
     struct Holder {
         std::string Device;
-        /// Whether the device holds the unit now. Otherwise it was the last one that did: only this device may still
-        /// bring changes that were lost on the way.
+        /// Whether the device holds the unit now. If not, it was the last device that held the unit, and the only one
+        /// that may send its changes again, in case they were lost on the way.
         bool IsHeld = false;
         static void Describe(Fields<Holder>& f) {
             f("Device", &Holder::Device);
