@@ -10,7 +10,7 @@
 #include "localserver/game_server.h"
 #include "localserver/units_constructor.h"
 
-/// A fault that drives and tests let the server make, to see that the game copes with it.
+/// A fault that test scripts let the server make, to see that the game copes with it.
 struct Trouble {
     enum class Kind {
         Offline,  // takes no request

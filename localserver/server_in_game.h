@@ -6,7 +6,7 @@
 class Application;
 
 /// The local server as `./play` runs it: inside of the game's process, with its players in the installation's folder
-/// and the application's time. Drives disturb it with these steps:
+/// and the application's time. Test scripts disturb it with these steps:
 ///
 ///     server offline              # takes no requests; also: error 4, status 500, body TEXT, drop, repeat
 ///     server error 4 user/sync    # only for this request; with 'next' at the end only for the next one

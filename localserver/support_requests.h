@@ -27,5 +27,5 @@ struct PromoCode {
 ///     support/report    keeps the letter, log and picture of a report in a folder that is named by its number
 void AddSupportRequests(GameServer& server);
 
-/// Tells drives how many reports there are, and what the last one holds.
+/// Tells test scripts how many reports players have sent, and what the last one holds.
 Json KeptReports(const GameServer& server);

@@ -23,7 +23,7 @@ public:
 
     static constexpr const char *Compositions = "compositions", *Marks = "marks";
     /// Lets a device hold `Compositions`, `Marks` or a unit (by its sid), so that no other device can change them. For
-    /// drives.
+    /// test scripts.
     void Hold(const std::string& what, const std::string& device);
 
 private:

@@ -56,8 +56,8 @@ Routine ContentManager::Load(GameState state) {
     SaveContainer.MarkSavable();
     Initialize(this);
     InitUpdates();
-    // At the start of the game the bundles are fetched later. A new save in the middle of the game may lead to another
-    // world, whose bundles are needed now.
+    // Loads the bundles of the current world, but not at the start of the game, when a later step of the load does
+    // that. A new save in the middle of the game may lead to another world, whose bundles are needed now.
     if (state == GameState::LoadingFromStart || (state == GameState::ReloadWithNewSave && !_isInitialBundlesComplete))
         co_return;
     UnloadNotUsedBundles();
@@ -114,7 +114,8 @@ unsigned ContentManager::CheckAssetBundlesVersion(const std::string& manifestNam
 
 namespace {
 
-/// The city of a player who wants to travel and has not left yet. No value for a load, which cannot be given up.
+/// The city that a player who wants to travel has not left yet, and can go back to. No value during a load, from which
+/// there is no way back.
 using Home = std::optional<SameCity>;
 
 bool IsGone(const Home& home) {

@@ -11,8 +11,8 @@
 /// The record of what this device has got from the content server.
 class AssetBundlesDataUser final : public SaveRecord<AssetBundlesDataUser> {
 public:
-    /// Answers the version of each manifest. It grows with each start that has a server, so that the manifest is
-    /// fetched anew then.
+    /// Answers the version of each manifest. The version grows at each start at which the server can be reached, so
+    /// that the manifest is fetched anew.
     const OrderedMap<std::string, unsigned>& BundleNameVersionDictionary() const { return _versions; }
     void SetVersion(const std::string& manifest, unsigned version);
     /// Answers the numbers of the content updates that have come, sorted.
@@ -58,7 +58,8 @@ public:
 
     /// True while the application is so new that it takes the first set of bundles, which lies inside of it.
     static bool IsFirstLoad();
-    /// Answers the version under which a manifest is kept. It grows with every start that has a server.
+    /// Answers the version under which a manifest is kept. The version grows at each start at which the server can be
+    /// reached.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
     /// Sets the player's answer in the bundle-reload window, for which a load waits.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }

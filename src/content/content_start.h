@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the components of this folder.
+/// Registers the component `VisualElementsList`, so that templates can contain it.
 void StartContent();

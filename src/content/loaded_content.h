@@ -24,7 +24,7 @@ class WorldViewList;
 /// One container for each kind of asset, and the table that tells which of them receive a bundle's assets.
 class AssetContainers {
 public:
-    /// `groups` names the table's file: "RuntimeModels/BundleGroupsMain".
+    /// `groups` is the name of the file with the table of bundle groups, such as "RuntimeModels/BundleGroupsMain".
     explicit AssetContainers(const std::string& groups);
     ~AssetContainers();
 

@@ -40,7 +40,7 @@ public:
 
 protected:
     SaveObject();
-    // A copy is a record of its own, which nobody has asked to store yet.
+    // Copies everything but the request to store the record: nobody has asked to store the copy yet.
     SaveObject(const SaveObject& other)
         : Watched(other),
           IsSavable(other.IsSavable),

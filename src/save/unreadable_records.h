@@ -24,8 +24,8 @@ bool IsWanted(const std::string& key);
 std::vector<std::string> Wanted();
 /// Ends the wait for the server's copy: what the device has stored under the key counts from now on.
 void StopWanting(const std::string& key);
-/// Called when the server's copy has come. The kept text is deleted too, or a later loss of the record would be taken
-/// for the old one.
+/// Called when the server's copy has come. Also deletes the damaged text that was kept: while there is one, the record
+/// counts as set aside, and a new loss of it would go unnoticed.
 void Forget(const std::string& key);
 
 /// True for a key of the store under which `UnreadableRecords` keeps a damaged text or notes a wanted key.

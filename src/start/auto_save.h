@@ -21,7 +21,7 @@ public:
     /// Saves all managers at once, as when the game is about to leave the screen. One record that cannot be written
     /// does not stop the others.
     void ForceAutoSave();
-    /// Brings the server up to date, as soon as there is a network.
+    /// Sends the latest changes to the server, as soon as there is a network.
     Routine SyncProcess();
     /// Sends the save when the player leaves the game, also when the last syncs were lost: there may be a network
     /// again, and without these changes the player's other device would begin with an older city.

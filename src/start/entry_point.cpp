@@ -118,7 +118,7 @@ void EntryPoint::OnStart() {
     constexpr GameState State = GameState::LoadingFromStart;
     BeginLoad(State, ManagersCreator::AddManagers(_game->managers, ManagersKeeper::PreloadManagerTypes, State),
               StartIntroLoadingProcess());
-    // By now the manager that brings the loading screen's picture exists.
+    // Shows the loading screen only now, because the manager that loads its picture did not exist before.
     scene.LoadingWindow->StartAsync(WorldManager::CurrentWorldName());
 }
 
@@ -309,7 +309,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
 // ---- saving
 
 void EntryPoint::SaveManagerToPrefs() {
-    // Managers may be saved during the first load, which only adds managers, each with its own record.
+    // Also saves during the first load: it only adds managers, so that none of them can hold what belongs to another
+    // save.
     const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
     if (isStarting || CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
 }
@@ -427,7 +428,8 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
     UnixTime::SetSessionDuration(0);
     const bool wasAdShowing = AdsManager::IsAdShowing();
     AdsManager::SetAdShowing(false);
-    // The new connection is made on a host of its own: whatever becomes of it, the return goes on.
+    // Runs the new connection to the server apart from this routine, so that the return to the game goes on even if the
+    // connection fails.
     if (TutorialManager::IsMainTutorialComplete() && !wasAdShowing)
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     SetReturning(false);

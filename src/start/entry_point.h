@@ -58,8 +58,8 @@ public:
     }
 
     // ---- saving
-    /// Writes the records of every manager, or of one. The first does nothing during a reload or after a failed load,
-    /// when managers hold what belongs to another save.
+    /// Writes the records of every manager, or of the given one. Without a manager, does nothing during a reload or
+    /// after a failed load, when managers may hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
     /// Checks the stored records, and sets aside those that cannot be read, also for managers that are not made yet.

@@ -81,7 +81,7 @@ Keys RecordKeysOf(const UnitsManager*) {
     return keys;
 }
 
-/// Holds for managers that have no records, or can name the keys of their records and check them.
+/// True for a type of manager that has no records, or that can name the keys of its records and check them.
 template <class T>
 concept KnowsItsRecords = !std::derived_from<T, ISavableV2> || requires(const T* manager) {
     T::CheckRecords();

@@ -63,7 +63,7 @@ private:
     std::map<std::string, std::vector<Ref<const Watched>>> _users;  // users by the key that they share
 };
 
-/// Writes an `AssetReference` as its address, and reads it from that.
+/// Reads and writes an `AssetReference` as the text of its address.
 template <>
 struct ValueTypeFor<AssetReference> final : TypedValue<AssetReference> {
     const char* Expected() const override { return "an atlas, or one of its sprites like \"windows/harbour\""; }

@@ -23,7 +23,8 @@ void AnimatorAsset::OnLoad() {
     _controller = &Animations::Get().Add(_text);
 }
 AnimatorAsset::~AnimatorAsset() {
-    // Otherwise the clips would keep their atlas loaded. Animations that still play find their pictures again.
+    // Makes the clips forget their pictures, which would keep the atlas loaded. Animations that still play find their
+    // pictures again.
     if (_controller) _controller->ForgetSprites();
 }
 

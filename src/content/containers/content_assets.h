@@ -49,5 +49,6 @@ private:
     std::string _name;
 };
 
-/// Registers these classes, sounds and the lists of the content build, so that bundles can bring them.
+/// Registers all kinds of assets that bundles can bring: atlases, animations, templates, sounds, and the lists that the
+/// content build makes.
 void RegisterContentAssets(Assets& assets);

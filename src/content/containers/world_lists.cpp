@@ -43,7 +43,8 @@ void WorldViewList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     const auto* worlds = data.GetModel<WorldCharacteristicModel>();
     if (!worlds) return;
     for (const WorldCharacteristicDataItem& world : worlds->GetList()) {
-        // The view of a world comes with the content update that opens the world. That update names the world first.
+        // Finds a world's view by the content update that opens the world, which is the first one on the update's list
+        // of worlds.
         const auto* update = data.GetDataByModel<UpdateDataModel>(world.Update.Admin);
         if (!update || update->Lands.empty()) continue;
         const std::string name = fmt::format("{}_(wv)", update->Lands.front());

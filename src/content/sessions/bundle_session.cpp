@@ -83,7 +83,7 @@ Routine AssetBundleProcessingSessionBase::TryLoadManifest() {
     manifests.ReceiveAssetsFromBundle(name, *manifest, bundle->Load<BundlesResources>("BundlesResources"));
     receiver.TakeFirst();
     bundle->Unload(Bundle::With::NoAssets);
-    // The older manifests are deleted only now, since they were in use until a good one was here.
+    // Deletes the older manifests only now that the new one could be read, since the game may need them until then.
     for (const unsigned old : cached)
         if (old != request.Version) cache.DeleteVersion(name, old);
 }

@@ -21,8 +21,8 @@ public:
         std::string ManifestName;
         AssetContainers* Containers;  // they receive the assets, and their table says when
         const BundleNameSizeData* SizeData;
-        /// `IncrementProgress` opens a stage of the loading screen, which is shown as a download or not, and
-        /// `IncrementSubProgress` moves it on.
+        /// `IncrementProgress` begins a stage of the loading screen's progress, and says whether it is shown as a
+        /// download. `IncrementSubProgress` adds to the progress of this stage.
         std::function<void(int total, bool isShowDownloadProgress)> IncrementProgress;
         std::function<void(int amount)> IncrementSubProgress;
     };
@@ -44,7 +44,7 @@ protected:
     virtual bool IsForPlayers() const { return true; }
 
 private:
-    // All routines here throw when a bundle does not come.
+    // The steps of an attempt to load the bundles. Each throws when a bundle does not come.
     Routine TryLoadManifest();
     Routine LoadNeeded();
     Routine EndOf(AssetBundlesReceiver* receiver);

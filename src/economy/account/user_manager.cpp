@@ -27,7 +27,8 @@ void SendLevelRewards(WorldName town, int paid, int reached) {
     for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
         if (level.Index > paid && level.Index <= reached)
             rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
-    // The counters are not refreshed: they would ask again for the new level, which is just being announced.
+    // Does not refresh the counters on the screen: they would work out the player's level again while the new level is
+    // just being announced.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(town, std::move(rewards)), .IsUnlimited = true, .IsNeedToRefresh = false});
 }

@@ -75,7 +75,8 @@ protected:
     void LevelUp() override;
 };
 
-/// The player's own level and the city's happiness: `StockManager::Levels().Experience().CurrentLevel()`.
+/// Holds the player's own level and the level of the city's happiness:
+/// `StockManager::Levels().Experience().CurrentLevel()`.
 class LevelsService {
 public:
     ExperienceLevelContainer& Experience() { return _experienceLevelContainer; }

@@ -25,7 +25,8 @@ private:
 class LocaleManager final : public SingleSavableRepresentative<LocaleManager, LanguageSaveData>, public IManager {
 public:
     static SystemLanguage CurrentLanguage();
-    /// Chooses the game's language that is nearest to this one, and announces nothing: see `UpdateLangState`.
+    /// Chooses the one of the game's languages that is nearest to `language`, but does not announce the change: see
+    /// `UpdateLangState`.
     static void SetCurrentLanguage(SystemLanguage language);
     /// Switches all texts to the current language, and tells everyone who shows texts.
     static void UpdateLangState();

@@ -52,7 +52,7 @@ void CapacityService::RemoveCapacity(const UnitBase& unit) {
     ScriptableIntInt capacity = CapacityOf(unit, false);
     if (capacity.Key == StockManager::Workers) {
         TechnoManager::OnRemovedCapacity(capacity.Value);
-        // Workers who are busy leave when they come back.
+        // Takes only idle workers out of the stock. Busy ones are not in it, and leave the city when their job ends.
         capacity.Value = std::min(capacity.Value, _stock[StockManager::Workers]);
     }
     if (capacity.Value > 0) std::ignore = _transaction.Remove({.Materials = {capacity}, .IsNeedVerificate = false});

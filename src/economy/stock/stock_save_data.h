@@ -18,7 +18,8 @@ public:
     }
 };
 
-/// What the player owns in one world. The record stays that world's while the game already prepares the next one.
+/// What the player owns in one world. The record remembers its world, so that it is stored under the right key even
+/// when the game has already switched to the next world.
 class StockSaveDataWorld final : public SaveRecord<StockSaveDataWorld> {
 public:
     static constexpr int FirstCells = 4;

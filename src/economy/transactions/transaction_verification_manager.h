@@ -16,7 +16,8 @@ public:
     static void SetRequestSent(bool value);
 
     Routine Load(GameState state) override;
-    /// Answers nothing, because the journal travels with the changed records, and as "transactions".
+    /// Answers nothing: a sync sends the journal by other ways, among the changed records and in the request's field
+    /// "transactions".
     SaveTexts GetSaveDataForSync() const override { return {}; }
 
 private:

@@ -222,8 +222,9 @@ private:
         PackJobs(manifest, jobs, {});
     }
 
-    /// Packs the manifest of the units constructor, a tool for artists: the pictures, animations and design data of all
-    /// worlds, which are the same files once more, and a table that players do not need. Players never fetch any of it.
+    /// Packs the manifest of the units constructor, a tool for artists. It lists the bundles with the pictures,
+    /// animations and design data of all worlds, which are the same files as for players, and a bundle with a table
+    /// that only the tool needs.
     void PackForConstructor() {
         const auto wanted = ReadRecord<BundleGroupDataModel>(_files / ConstructorGroups);
         Listed others;

@@ -6,8 +6,8 @@
 #include "gamedata/names.h"
 #include "gamedata/world_name.h"
 
-/// The events that start a time window or count towards another goal. Where a list has entries, the event must be about
-/// one of them.
+/// The events that start a time window or count towards a goal. If one of the lists has entries, the event must be
+/// about one of these.
 struct EventParams {
     ::EventType EventType = ::EventType::None;
     int Required = 0;  // 0: the first event will do

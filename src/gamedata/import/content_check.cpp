@@ -175,7 +175,8 @@ private:
                     _faults.Errors.push_back(entry.path().generic_string() + ": no language has this code");
             }
         }
-        // Only these files are read in the top folder of the content; any other was meant for a folder below.
+        // Reports files that lie in the top folder of the content by mistake: the content build reads only two files
+        // there.
         const Names read{"labels.json", "bundles.json"};
         for (const auto& entry : fs::directory_iterator(_source))
             if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
@@ -275,8 +276,8 @@ private:
         else if (kind == NamesGift && IsCounted(name))
             Fault(path, "only buildings give " + name + ": it would not stay");
     }
-    /// True for happiness, workers and room in the stock: these come from the buildings anew with every load, so as a
-    /// gift they would be gone then.
+    /// True for happiness, workers and room in the stock: these are counted anew from the buildings at every load, so
+    /// that a gift of them would be lost.
     bool IsCounted(const std::string& sid) const {
         constexpr std::string_view Workers = "32", Volume = "708";
         const Json* thing = Thing(sid);
@@ -380,7 +381,8 @@ private:
     }
     void Check(const Json& value, const std::string& path, const Readers& readers) {
         const FieldFlags kind = NamedBy(readers);
-        // Without this complaint, what a new field names would go unchecked.
+        // Complains about a field that seems to name a thing, but whose field table does not say of which kind: the
+        // name could not be checked.
         if (!kind && Lower(path).ends_with(value.is_string() ? "view" : "sid"))
             Fault(path, "its field table does not say what it names");
         if (value.is_number()) {
@@ -488,7 +490,8 @@ private:
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        // For most events an empty list means anything, but not for these.
+        // An empty list in a mission mostly means that everything counts. For the following events it means that
+        // nothing does.
         if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
             return "has no Target, so nothing would count";
         if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())
@@ -638,8 +641,8 @@ private:
                 Warn("storage." + sid + ".instance." + condition, "has no effect: such cards are never locked");
     }
 
-    /// Warns of things for sale that the shop does not offer: those that came with a world itself stand there from the
-    /// beginning.
+    /// Warns of things for sale that the shop does not offer: things that belong to the content update that opens a
+    /// world stand in that world from the beginning.
     void CheckShop() {
         const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
         if (!storage || !lands) return;

@@ -26,7 +26,8 @@ using namespace ModelReader;
 
 namespace {
 
-/// Does the work, and adds the place to a mistake that it finds.
+/// Runs `work`, which reads a part of the design data. If it throws a `JsonError`, adds the file and line of the
+/// mistake.
 template <class Work>
 void At(const Source& source, const std::string& path, Work work) {
     try {

@@ -41,7 +41,7 @@ struct AdviceByLanguage {
     std::string SupportWindowDescryprionSuccess = "We contact soon.";
     std::string SupportWindowStatusFail = "Fail";
     std::string SupportWindowDescryprionFail = "Try again later";
-    /// Picks these texts and the tips ("advices:3:jokes") out of a language's table.
+    /// Takes the texts of this record, and the tips ("advices:3:jokes"), from the table with all texts of a language.
     static AdviceByLanguage From(const LangModel& table);
     static void Describe(Fields<AdviceByLanguage>& f);
 };

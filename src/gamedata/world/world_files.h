@@ -78,7 +78,8 @@ bool Read(const Path& file, T& into) {
 void Write(const Path& file, const Json& tree, int depth);
 template <Described T>
 void Write(const Path& file, const T& record) {
-    // Where a record has lists and tables, each of their entries gets a line.
+    // Gives each entry of the record's lists and tables a line of its own. `MapCharacteristic` has none, so only its
+    // members get lines.
     Write(file, ParseJson(ToJson(record)), std::same_as<T, MapCharacteristic> ? 1 : 2);
 }
 

@@ -44,7 +44,7 @@ void AskForBuilding(TutorialSteps& steps, TutorialSteps::Tap tap, const char* ke
                [=] { TutorialSteps::ShowMessage(key, TutorialSteps::Position::Bottom, {}, true, speaker); });
 }
 
-/// Lets the player tap the building. What is ready there stays for a later step.
+/// Lets the player tap the building, but not collect the goods that are ready in it: that is a later step.
 void TapBuilding(TutorialSteps& steps) {
     steps.AllowUnit(steps.CurrentUnit(), {.FingerDelay = 1}, steps.Advance());
 }
@@ -71,7 +71,7 @@ void AskToLookInside(TutorialSteps& steps) {
 
 void CraftInside(TutorialSteps& steps) {
     steps.ClearMessage();
-    // The open window may be that of another building.
+    // Resets the open window if it shows another building than the one that the tutorial is about.
     if (auto* window = WindowManager::Get<UnitInteractionV3Window>();
         window && window->ActiveSelf() && !window->IsReferenceEquals(steps.CurrentUnit()))
         window->CleanUp();

@@ -33,7 +33,8 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
         params.TimeParams = {StringExtension::ToClock(house->Time), service.GetTickParams(house->Time)};
 }
 
-/// Shows the goods that an upgrade unlocks by what they look like, also where the goods are sold at once.
+/// Shows the goods that an upgrade unlocks with their own icons. The current window shows coins for goods that are sold
+/// at once.
 void ShowGoods(UnlockPanel::Params& unlocked) {
     unlocked.IsNeedShowProfit = false;
     unlocked.UnlockHeader = PointerHelper::LoadLocale("flash:1604572591");

@@ -299,7 +299,8 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
     for (bool isOver = false, hasFailed = false; !isOver;) {
         // New players get their id in this exchange, and without it the server would refuse each later sync. So they
-        // wait for the network; the check that found it gone has opened a window that waits too.
+        // wait until there is a network. The check that found none has already opened a window about it, which waits as
+        // well.
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
@@ -322,7 +323,7 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     // If the network has gone since the first check at the start, the server gets this city later.
     if (!IsOnline()) Instance()->_isNeedSendSave = !AppConfigRoot::Get().IsOfflineDebug();
     Instance()->_isStarting = false;
-    // A sync that an earlier run of the game has sent will never be answered.
+    // Forgets the sync that an earlier run of the game may have sent: its answer will never come.
     TransactionVerificationManager::SetRequestSent(false);
 }
 
@@ -556,8 +557,8 @@ void RequestSavedDataManager::CheckAccounts() {
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::optional<bool> isNeedWipe = co_await AskPlayer(social, found);
     if (!isNeedWipe) co_return;
-    // Waits for the end of a load, which reads the stored save: that must not change meanwhile. Other routines wait for
-    // the same moment, perhaps to travel.
+    // Waits until no load is under way, since a load reads the stored save, which must not change meanwhile. Checks
+    // again after each wait: another routine may have waited too, and may have begun a journey.
     while (!PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!*isNeedWipe) {
         EntryPoint::SaveManagerToPrefs();

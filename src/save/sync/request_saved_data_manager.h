@@ -26,8 +26,8 @@ public:
     /// Sends only what has changed. Any connection loses an answer now and then, so the player is only told when the
     /// last try fails, or when the server refuses the city for good.
     static Task<SyncResult> AutoSaveProcess(bool isLastTry);
-    /// Sends the changes when the game leaves the screen, as it may never come back. If it does, it stops waiting for
-    /// the answer, which would set its clock back, and sends the same once more.
+    /// Sends the changes when the game leaves the screen, as it may never come back. When the game comes back, it no
+    /// longer waits for the answer, which would set the game's clock back, and sends the same changes once more.
     static RoutineHandle SendBeforeLeaving();
     /// Links the city with the player's account of a social network or game service. `callback` runs at the end,
     /// whether it worked or not.

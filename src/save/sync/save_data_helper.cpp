@@ -48,7 +48,8 @@ bool IsOfSave(const std::string& key) {
            !UnreadableRecords::IsOwnKey(key);
 }
 
-/// Deletes a collection's list with its items, which would otherwise be taken for what a damaged list has lost.
+/// Deletes a collection's list together with its items. Items without a list would look as if the list were damaged,
+/// and would be put on a new one.
 void DeleteCollection(const std::string& list) {
     for (const std::string& item : SaveSystem::ReadKeys(list)) Store::Get().Delete(list + "_" + item);
     Store::Get().Delete(list);

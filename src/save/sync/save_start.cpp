@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Signs in with an account of a social network, as a drive asks with "login Fb 77".
+/// Signs in with an account of a social network, as a test script asks with "login Fb 77".
 void Login(const Words& words) {
     const auto social = words.Enum<ShouldSerializeSocial>(0);
     if (social != ShouldSerializeSocial::Fb) throw std::runtime_error("only Fb is known here");
@@ -19,8 +19,8 @@ void Login(const Words& words) {
     SceneNavigator::StartCoroutine(RequestSavedDataManager::StartLoginAsSocial(social));
 }
 
-/// Changes the store for the next start. In a drive, `kill` has to follow at once, or the running game writes its
-/// records again.
+/// Changes the stored save for the next start of the game. In a test script, `kill` has to follow at once, or the
+/// running game writes its records again.
 void ChangeStore(const std::function<void(Store&)>& change) {
     change(Store::Get());
     Store::Get().Flush();
@@ -36,7 +36,7 @@ void StartSave() {
     operations.AddAction("login NETWORK ID", Login);
     operations.AddAction("install-anew", [] { ChangeStore([](Store& store) { store.DeleteAll(); }); });
     operations.AddAction("store-record KEY TEXT", [](const Words& words) {
-        // Double quotes are lost when a drive (a script) is read, so single ones stand for them.
+        // Double quotes are lost when a test script is read, so single ones stand for them.
         const std::string record = Replace(words.Text(1), "'", "\"");
         ChangeStore([&](Store& store) { store.SetText(words.Text(0), record); });
     });

@@ -45,7 +45,7 @@ struct UpdateTexturePipelineTaskParams {
         f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures);
         f("UpdateStaticIcons", &P::UpdateStaticIcons);
         f("CopyIconsByUpdate", &P::CopyIconsByUpdate);
-        // Existing profiles hold a Cyrillic letter in this key.
+        // The first "a" of this key is a Cyrillic letter, as it is in the profiles that exist already.
         f("Upd\u0430teSpriteAtlasesForIconsByUpdate", &P::UpdateSpriteAtlasesForIconsByUpdate);
     }
 };

@@ -30,11 +30,11 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
     manager->_isFull = full || (isUnderWay && manager->_isFull);
     if (!isUnderWay || manager->_watch.HasSlept()) {
         manager->_check.Stop();
-        // The check runs on a host that a failed load does not stop, as others may be waiting for it too.
+        // Starts the check as a routine that goes on when a load fails, since other code may be waiting for it too.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    // Somebody else who waited may already have begun the next check, which has no result yet, so this waits for it
-    // too.
+    // Waits until no check is under way: other code that waited for this check may have begun the next one, which has
+    // no result yet.
     while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();
     if (result != Success && throwException)

@@ -11,7 +11,7 @@ namespace WebRequestService {
 /// `std::runtime_error` when the server does not take the file.
 void SendFileToServer(const std::filesystem::path& filePath, const std::string& serverFilePath,
                       const std::string& fileName, const std::string& password, bool isNeedReUpload);
-/// Deletes the files of this version in a folder of the server.
+/// Deletes the files of this build's version in a folder of the server.
 void SendWipeContentRequest(const std::string& serverFilePath);
 /// The checksum by which the server knows that a file has arrived whole.
 std::string CalculateMD5(const std::filesystem::path& filePath);

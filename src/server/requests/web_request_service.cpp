@@ -132,7 +132,8 @@ Routine WebRequestService::SendWebRequest(WWWPostData request) {
             co_await RealSeconds(SecondsToWakeUp);
             continue;
         }
-        // A server that reports an error and then falls silent gets the rest of the time for another try.
+        // Sends the request again if the server began to report an error but did not finish its answer. The new try has
+        // only what is left of the request's time.
         const bool isSilentError = result.Error == "Request timeout" && result.IsHttpError;
         if (isSilentError && elapsed < request.Timeout) {
             request.Timeout -= elapsed;

@@ -63,7 +63,7 @@ void UnixTime::KnowCreateTime(const char* when) {
 
 Routine UnixTime::InitTime() {
     UnixTime* time = Instance();
-    // Mostly the check of the network has just brought the time.
+    // Asks the server for the time only if it is not known yet: mostly the check of the network has just brought it.
     if (time->_nowTime == 0) {
         WWWPostData request("user", "time");
         request.IsNeedCheckVersion = false;
@@ -79,8 +79,9 @@ Routine UnixTime::InitTime() {
 void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime, double seconds) {
     if (!Instance()) return;
     CatchUp();  // or the time since the last tick would count twice
-    // Nobody knows at which moment of these seconds the server told the time. So a clock that may be right stays:
-    // answers that are late, or overtake each other, would only set it back.
+    // Leaves the clock alone if it may be right. The answer took `seconds` to arrive, and the server may have read its
+    // clock at any moment of them, so answers that are late or overtake each other would only set the game's clock
+    // back.
     std::int64_t& now = Instance()->_nowTime;
     const std::int64_t latest = serverTime + std::int64_t(seconds);
     const std::int64_t before = std::exchange(now, now == 0 ? serverTime : std::clamp(now, serverTime, latest));
@@ -130,7 +131,7 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     if (!time) return;
     time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
     if (PlayState::IsWorldLoaded()) return time->CheckLastMidnight();
-    // During a load, and while the player comes back to the game, a new day has to wait until that is over.
+    // Lets a new day wait for the end of the load, or of the return to the game, that is under way.
     if (std::exchange(time->_checksDayAtEnd, true)) return;
     PlayState::OnWorldLoaded().Subscribe(time, [time] {
         time->_checksDayAtEnd = false;

@@ -9,7 +9,7 @@ class VersionService : public HiddenSingleton<VersionService> {
 public:
     static bool IsVersionValid() { return Instance()._isVersionValid; }
     /// Asks the server which versions it accepts, unless it has answered before. Throws `VersionException` when the
-    /// application turns out to be too old, which happens only once.
+    /// answer shows that the application is too old; later calls do not throw again.
     static Routine CheckVersion();
 
 private:

@@ -15,7 +15,8 @@ void PushNotificationPermissionService::Initialize() {
     auto& changed = UserManager::Permission().PermissionChanged();
     changed.Unsubscribe(this);
     changed.Subscribe(this, NotificationPermissionChange);
-    // The device remembers the player's consent, which may belong to another save.
+    // Takes the consent back if notifications are off in this save: the device may remember a consent that was given in
+    // another save.
     if (!AreNotificationsSwitchedOn()) NotificationPlatform::Notifications().SetConsent(false);
 }
 

@@ -47,7 +47,8 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
         StockManager::Transaction().Add(reward);
-        // Saves to the server at once: a server that pays each code once keeps nothing for the player's other device.
+        // Sends the save to the server at once. A server that pays each code only once does not pay it again on the
+        // player's other device, which gets the reward only with the save.
         EntryPoint::ForceSyncToServer();
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));

@@ -21,7 +21,8 @@ void WipeUser() {
     request.IsNeedCheckVersion = false;
     request.OnComplete = [&isWiped](const JsonText&) { isWiped = true; };
     WebRequestService::SendWebRequestInEditor(request);
-    // Keeps the player's identity for the second attempt, which has to know whose city is meant.
+    // Keeps the player's identity if the server has not answered: the next start asks it again to delete the city, and
+    // has to say whose.
     if (!isWiped && !identity.empty()) Store::Get().SetText(identityKey, identity);
     Application::Get().Quit();
 }

@@ -25,8 +25,8 @@ OrderedMap<std::string, std::string> SystemInformation();
 std::string TakeScreenshot();
 
 using CompleteCallback = std::function<void(bool isSucceed, const std::string& errorMessage)>;
-/// Sends a report to the server. That works without a player's id and with a game of any age. `onProgress` gets the
-/// part that has arrived.
+/// Sends a report to the server. That works without a player's id, and with versions of the game that are too old to
+/// play. `onProgress` gets the part that has arrived.
 void Send(const BugReport& report, CompleteCallback onComplete, std::function<void(float)> onProgress);
 
 }  // namespace ReportService

@@ -55,7 +55,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
 void MyProfileService::Initialize() {
     PlayerProfile& profile = Change();
     profile.Id = AuthentificationManager::ServerId();
-    // A new player gets an id from the server while the game loads.
+    // Sets a new player's id at the end of the load, during which the server gives it.
     if (profile.Id.empty())
         PlayState::OnWorldLoaded().Subscribe(this, [this] { Change().Id = AuthentificationManager::ServerId(); });
     profile.Common.FacebookId = AuthentificationManager::FbProfileId();

@@ -45,12 +45,12 @@ bool HasOpened(WorldName world) {
 Routine MoveToObject(NotificationUnitInfoData info) {
     constexpr float FlightSeconds = 2;
     co_await NextFrame();  // the end of the load also puts the camera in its first place
-    // Waits until no window is open: one that the player has left open shows another building, and would seem to be
-    // about this one.
+    // Waits until no window is open before the camera moves to the notification's building: a window that the player
+    // has left open is about another building, and would seem to be about this one.
     const SameCity city;
     const SearchActionHelper::SameDestination destination;  // the open window may lead the player to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
-    // A friend's city has other buildings under the same ids.
+    // Moves the camera only in the player's own city: a friend's city has other buildings under the same ids.
     const bool isThere = info.WorldName == WorldManager::CurrentWorldName() && !PlayState::IsVisitingFriend();
     if (!city || !destination || !PlayState::IsWorldLoaded() || !isThere) co_return;
     const UnitBase* unit =

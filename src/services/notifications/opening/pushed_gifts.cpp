@@ -12,7 +12,7 @@
 #include "units/save/parcels.h"
 
 bool PushedGifts::IsGift(const std::vector<ScriptableIntInt>& gift) {
-    // Does without the model's own search, which complains about unknown goods.
+    // Searches the list of goods itself, since the model's own search logs an error for unknown goods.
     const CommonGameDataModel* model = AdminDataHelper::GetModel();
     const auto isKnown = [model](const ScriptableIntInt& goods) {
         return goods.Value > 0 && (!model || std::ranges::count(model->All(), goods.Key, &CommonGameData::sId) > 0);

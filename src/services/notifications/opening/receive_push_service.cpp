@@ -37,7 +37,8 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
     if (IsPlaying()) return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
-    // A device may repeat the sender's data as the payload: each key is read once.
+    // Joins the sender's data with the payload of the opened notification. A device may give the same data as both, so
+    // each key is kept only once.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
     _waiting.Data[delivered.Id] = std::move(data);

@@ -9,10 +9,11 @@ public:
         : _cancel(cancel), _schedule(schedule) {}
 
     UnitService& Unit() { return _unit; }
-    /// For the reminder of tomorrow's gift, which is sent when today's gift has been paid out.
+    /// The service that schedules the reminder of tomorrow's gift, once today's gift has been paid out.
     ReminderService& Reward() { return _reminders; }
 
-    /// Called at the start and with each new save.
+    /// Has reminders scheduled at the end of the load that is under way, at each midnight, and when the language
+    /// changes. Called at the start and with each new save.
     void Initialize();
     /// Schedules all reminders that follow from the state of the game. Called when the game leaves the screen.
     void Schedule();

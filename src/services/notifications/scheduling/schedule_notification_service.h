@@ -23,8 +23,8 @@ public:
     /// `timeStart` is in Unix seconds by the server's clock, whatever the device's clock says.
     Id LocalNotification(std::chrono::milliseconds delay, ParamsService::Param param, bool isUncanceled);
     Id LocalNotification(std::int64_t timeStart, ParamsService::Param param, bool isUncanceled);
-    /// Schedules a notification with the texts of its kind's design row. `due` is a moment, a delay or a time, as
-    /// above.
+    /// Schedules a notification with the texts of its kind's design row. `due` says when, in any form that the other
+    /// functions of this name take.
     Id LocalNotification(auto due, NotificationEvent eventNotification, const char* categoryId, bool isUncanceled) {
         return LocalNotification(due, ParamsService::GetContentParams(eventNotification, categoryId), isUncanceled);
     }

@@ -153,8 +153,8 @@ void SimulatedNotifications::TakePushes(const HttpResult& answer, bool wasAway) 
     }
 }
 
-/// Delivers a notification or a push. During play only a push counts as opened. A push without words is for a running
-/// game alone.
+/// Delivers a notification or a push. During play only a push counts as opened. A push without a title is only meant
+/// for a running game, and is dropped while the game is away.
 void SimulatedNotifications::Arrive(const Entry& entry, bool wasAway) {
     if (!HasConsent()) return;
     if (!wasAway) return Report(entry, entry.IsPush);
@@ -201,7 +201,8 @@ void SimulatedNotifications::Open(const std::string& id) {
     if (_isInitialized && _isStarting) return Report(entry, true);
     _tapped = entry;
     if (!_isInitialized) return;
-    // On a phone the player is outside the game when they tap a notification.
+    // Sends the game into the background and back: on a phone the player is outside the game when they tap a
+    // notification.
     Application::Get().Pause();
     Application::Get().Resume();
 }

@@ -8,11 +8,11 @@
 /// social network.
 class AvatarItem : public Component {
 public:
-    /// Stands for a sid in the item with the social network's picture.
+    /// The sid of the item with the player's picture on the social network, which is no avatar of the game.
     static constexpr int NoSid = 0;
 
     using SelectAction = std::function<void(AvatarItem&)>;
-    /// Without a picture the item keeps the template's.
+    /// Sets which avatar the item shows. If `picture` is null, the item keeps the picture that its template has.
     void InitializeByDefault(SelectAction selectAction, int sid, const Sprite* picture);
     void Initialize();
     void OnSelected();

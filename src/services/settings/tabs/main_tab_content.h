@@ -19,7 +19,8 @@ protected:
     void Fill() override;
 
 private:
-    /// The two buttons of one account, of which at most one is shown.
+    /// The two buttons for one kind of account: one for players who are signed in, one for those who are not. At most
+    /// one is shown.
     struct AccountButtons {
         Ref<Button> Active, Unactive;  // for a player who is signed in, and for one who is not
         void Show(bool isSignedIn, bool canSignIn) const;

@@ -62,7 +62,7 @@ void LogOffer(const OfferEventData& event) {
     LeaveTrace(fmt::format("event - {}, {} - {}", NameOf(event.Event), event.OfferId, event.IapProductId));
 }
 
-/// Returns a value's name, or its number when it has none: a stored number may be any.
+/// Returns the name of an enumeration's value, or its number when it has no name, since a save may contain any number.
 std::string NameOrNumber(auto value) {
     const std::string_view name = NameOf(value);
     return name.empty() ? std::to_string(int(value)) : std::string(name);
