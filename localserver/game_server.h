@@ -27,8 +27,8 @@ public:
 
     /// Returns the whole answer to a request: the handler's data with the error code and the server's time.
     std::string Answer(const GameRequest& request) { return Answer(request, _handlers); }
-    /// Does the same with the handlers of another server, such as the one of the units constructor, whose requests and
-    /// answers have the same form.
+    /// Answers a request with the handlers of another server, such as the one of the units constructor, whose requests
+    /// and answers have the same form.
     std::string Answer(const GameRequest& request, const Handlers& handlers);
     std::string Refuse(int code, const std::string& details = {}) const;
 

@@ -86,8 +86,8 @@ struct LocalServer::Http {
         });
         AddPushes();
         AddUploads();
-        // The manifest's name in the address is also a folder: limited to one plain word, it cannot lead out of the
-        // bundles.
+        // The manifest's name in the address is also the name of a folder. It may only be one plain word, so that no
+        // request can reach files outside of the bundles' folder.
         server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
         port = options.Port == 0 ? server.bind_to_any_port("127.0.0.1")

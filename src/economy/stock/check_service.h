@@ -19,10 +19,10 @@ public:
     /// Whether the player can pay the whole list: entries of one material add up.
     bool IsEnough(const std::vector<ScriptableIntInt>& needs) const;
     bool IsEnough(const OrderedMap<int, int>& needs) const;
-    /// How much of a material the player lacks for an amount.
+    /// How much of a material the player lacks to pay an amount.
     int Missing(int sid, int amount) const { return std::max(0, amount - Available(sid)); }
 
-    /// What a list needs of one material in all.
+    /// Adds up how much of one material a list asks for.
     static std::int64_t Sum(const std::vector<ScriptableIntInt>& needs, int sid);
 
     bool IsContains(int sid) const;

@@ -79,7 +79,8 @@ private:
         });
     }
 
-    /// Reads what a new player begins with. It lies beside the export, as the game would have saved it.
+    /// Reads what a new player begins with. These records are files of their own beside the designers' export, in the
+    /// form in which the game saves them.
     bool FirstStart(DesignModel& model) {
         const auto read = [&](const std::string& name) -> std::string {
             const auto file = DesignExport::File::Read(_content / "saves" / name);

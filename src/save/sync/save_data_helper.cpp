@@ -20,7 +20,7 @@ void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
 
-/// A record without fields, whose reader skips everything.
+/// A record without fields. Reading a text into it only finds out whether the text can be read at all.
 struct AnyRecord {
     static void Describe(Fields<AnyRecord>&) {}
 };

@@ -5,7 +5,8 @@
 class EventData;
 
 /// Reminds the player of their buildings: crafts, upgrades, and in the evening the order table. The crafts and upgrades
-/// it follows are not saved; they outlast journeys to other worlds, but no new save.
+/// that it follows are not saved. It remembers them on journeys to other worlds, and forgets them when another save is
+/// loaded.
 class UnitService : public Watched {
 public:
     UnitService(ScheduleNotificationService& schedule, ReminderService& reminders)
