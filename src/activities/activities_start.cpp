@@ -77,7 +77,7 @@ void StartActivities() {
     operations.AddAction("upgrade ID [SPECIAL]", Upgrade);
     operations.AddAction("craft ID RECIPE", Craft);
     operations.AddAction("finish ID", Finish);
-    // "click" taps a building, wherever the camera is.
+    // The command "click" taps a building, wherever the camera is.
     operations.AddAction("click ID", [](const Words& words) { UnitOnMap(words.Int(0)).MouseUp(); });
     operations.AddQuestion("process ID", Process);
     operations.AddQuestion("workers", WorkersOfCity);

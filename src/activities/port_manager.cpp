@@ -59,8 +59,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    // A game that was closed during the journey starts in the world that the player was leaving, where nothing may have
-    // arrived.
+    // When the game was closed during the journey to a delivery, it starts in the world that the player was leaving,
+    // where nothing may have arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

@@ -82,7 +82,7 @@ void TransitionMapController::DeselectCurrentTile() {
     if (Map()) Map()->DeselectCurrentTile();
 }
 
-// `nextStep` is not used: the map only shows the step, which the tutorial itself ends.
+// The callback for the next step is not used: the map only shows the step, and the tutorial itself ends it.
 void TransitionMapController::SetTutorialState(TutorialMapState state, const std::function<void()>&) {
     if (Map()) Map()->SetTutorialState(state);
 }

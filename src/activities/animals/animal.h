@@ -19,7 +19,7 @@ struct SpawnPoint {
     int SpawnedAnimals = 0;
     bool IsDropped = false;  // given up until the next load
 
-    /// Whether nothing stands on the point, and a tree, a rock or the like beside it.
+    /// Whether the point is empty, and a tree, a rock or the like stands beside it.
     bool IsValid() const;
     bool IsInRadius(Int2 cell) const;
 };

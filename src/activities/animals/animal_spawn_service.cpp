@@ -79,7 +79,7 @@ void AnimalSpawnService::CleanUp() {
 }
 
 void AnimalSpawnService::PlayAll() {
-    // The loop needs a copy: an animal whose spawn point is no longer good changes the list.
+    // Goes over a copy of the list, since an animal that gives up its spawn point here changes the list itself.
     for (const Ref<Animal>& animal : std::vector(_animals)) animal->Play();
 }
 

@@ -21,7 +21,7 @@ public:
 
     const std::vector<Ref<Animal>>& Animals() const { return _animals; }
     const std::vector<animals::SpawnPoint>& SpawnPoints() const { return _spawnPoints; }
-    /// The animals' own source of chance, so that their walks never change what the player wins.
+    /// The animals' own random numbers, so that their walks never change what the player wins.
     RandomSource& Chance() { return _chance; }
 
 private:

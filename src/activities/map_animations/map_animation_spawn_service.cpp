@@ -101,7 +101,7 @@ void MapAnimationSpawnService::CleanUp() {
 }
 
 void MapAnimationSpawnService::PlayAll() {
-    // The loop needs a copy: a scene that finds no place leaves the list.
+    // Goes over a copy of the list, since a scene that finds no place is taken out of the list itself.
     for (const auto& entity : std::vector(_entities)) entity->Play();
 }
 

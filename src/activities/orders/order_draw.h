@@ -23,7 +23,7 @@ public:
     /// Draws an order to add to the active ones. No value when there is nothing to ask for, or no client.
     std::optional<ActiveOrder> ActivateOrder(const std::vector<ActiveOrder>& active);
 
-    /// How many materials an order asks for, by a roll from 0 to 99.
+    /// How many materials an order asks for; `roll` is a random number from 0 to 99.
     static int RequireCountOf(int roll);
     /// How likely clients are to ask for goods of a level: most for goods of the player's own level, seldom for those a
     /// little above.

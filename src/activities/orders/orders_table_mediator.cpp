@@ -51,7 +51,8 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     AdoptStoredOrders();
     if (UpdateOrders()) _saveData->SetDirty();
     FinishSkipOrders();
-    // A new day is only announced to the world in which the player is, so this one may have missed it.
+    // Makes up for a new day that this world has missed: new days are only announced to the world in which the player
+    // is.
     if (_saveData->ResetTime < UnixTime::NowTime()) ResetReward();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });

@@ -43,8 +43,8 @@ bool IsDesignedVehicle(const std::string& id) {
            });
 }
 
-/// Logs what a vehicle's record names and the game does not know. It stays in the record, for a game that knows it
-/// again.
+/// Logs the vehicle, boxes and materials in a vehicle's record that the design data does not have. They stay in the
+/// record, for a version of the game that knows them again.
 void ReportUnknown(const DeliveryUnitSave& unit) {
     if (!IsDesignedVehicle(unit.Id)) Log::Error("the port's record has the unknown vehicle {}", unit.Id);
     if (unit.BoxCount() < unit.Containers.size()) Log::Error("the vehicle {} has an unknown box", unit.Id);

@@ -18,7 +18,7 @@ public:
     void OnStartViewStory(SmartInvader& invader) const;
 
 private:
-    /// The first waiting story of a character that the design data has; null when there is none.
+    /// The first of the character's waiting stories that the design data still has; null when there is none.
     const StoryDataItem* NextStory(const SmartInvader& invader) const;
     void ShowStory(SmartInvader& invader) const;
     void OnStoryViewed(int sid, int storyId) const;

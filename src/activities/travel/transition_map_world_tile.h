@@ -26,7 +26,7 @@ public:
 };
 
 /// One world on the travel map, with a marker that says whether it is locked, for sale, open or the present one. The
-/// tile of the world `Undefined` stands for the next update.
+/// tile whose world is `Undefined` stands for the game's next update, and a tap on it tells of that.
 class TransitionMapWorldTile : public Component {
 public:
     void Initialize(std::unique_ptr<ITransitionMapTileService> service);
