@@ -16,7 +16,7 @@ public:
     static CameraControlBase& CameraControl();
     /// Called by the travel map: it hands over the control of its own camera when it opens, and null when it closes.
     static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
-    /// True when the camera in charge can show all that it sees. Asking starts to load the pictures that are missing.
+    /// True when the pictures of all that the camera in charge sees are loaded. Asking starts to load the missing ones.
     static bool HasPictures();
     static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
 

@@ -73,8 +73,8 @@ void RaycastSystem::RayCasting() {
     _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
 }
 
-/// True when the pressing finger has gone without ending a tap: in a frame that was missed, or beside another finger,
-/// which must not go on with what the first has begun.
+/// True when the press has to be cancelled because its finger has gone: unseen, in a frame that was missed, or beside
+/// another finger, which must not go on with what the first one has begun.
 bool RaycastSystem::HasFingerLeft() const {
     return std::ranges::none_of(Fingers(), [&](const Touch& touch) {
         const bool isTap = touch.Phase == TouchPhase::Ended && (Fingers().size() == 1 || !_isGesture);

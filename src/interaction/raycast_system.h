@@ -13,16 +13,17 @@ enum class RaycastState { PickUpManagerActive, RoadBuilderManagerActive };
 class IRayCastHandler {
 public:
     virtual ~IRayCastHandler() = default;
-    /// The state in which this handler is in charge.
+    /// The state of the `RaycastSystem` in which this handler gets the presses.
     virtual RaycastState ActiveIn() const = 0;
 
     /// Takes the object under the finger, or null; `MouseDown` follows.
     virtual void SetUpClickedUnit(Object* mouseDownedObject) = 0;
     virtual void MouseDown() = 0;
     virtual void MouseUp() = 0;
-    /// Called in place of `MouseUp` when the finger has left where that does not count: over the interface, beside
-    /// another finger, or under a window that has opened since the press. With `isTakenAway` the device has ended the
-    /// touch, for a call or because the game has left the screen; what the finger has moved goes back.
+    /// Called in place of `MouseUp` when the finger has left the screen where this does not count as a release: over
+    /// the interface, beside another finger, or under a window that has opened since the press. With `isTakenAway` the
+    /// device has ended the touch, for a call or because the game has left the screen; what the finger has moved goes
+    /// back.
     virtual void MouseCancel(bool isTakenAway) = 0;
 };
 
@@ -46,8 +47,8 @@ public:
     void SetRaycastState(::RaycastState value);
     /// The longest time of a tap, in seconds.
     static constexpr float TapTime = 0.2f;
-    /// True while the pressing finger is far from where it went down, even if it may come back, or once another finger
-    /// has joined it for more than taps in turns.
+    /// True while the pressing finger is far from where it went down, even if it may come back, or once a second finger
+    /// has made the press a gesture. Quick taps with two fingers in turns are no gesture.
     bool IsDrag() const { return _isDrag || _isGesture; }
     /// True while the topmost window keeps the player's taps from the city.
     bool IsLocked() const { return _isLocked; }
