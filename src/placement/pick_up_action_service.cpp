@@ -125,8 +125,8 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
            !PlacementWindows::IsRewardWaiting();
 }
 
-/// Begins to place the next copy of a decoration. The shop's purchase goes on as it is: a copy that costs more is
-/// bought in the shop, which names its price.
+/// Begins to place the next copy of a decoration, without opening the shop again. This is only for copies at the same
+/// price: the shop itself sells one that costs more, and names its price.
 void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;
@@ -180,7 +180,7 @@ void PickUpActionService::TakeBack() {
 
 void PickUpActionService::OnApplicationPause() {
     if (!PlayState::IsMainTutorialComplete()) return;  // the tutorial's step waits for this very placement
-    // The placement's window may not be open yet, as it waits for the shop or the stock to close.
+    // The window with the cross to press may not be open yet, as it waits for the shop or the stock to close.
     if (!PlacementWindows::PressCross() && PickUpManager::IsPlacing()) Abandon();
 }
 

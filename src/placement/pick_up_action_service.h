@@ -9,8 +9,8 @@ class UnitBase;
 /// Carries out what the player decides for the unit that is being placed. Takes no payment: the shop does that.
 class PickUpActionService {
 public:
-    /// Confirms the place of the unit. False when the unit cannot stand there; the placement then goes on, as it does
-    /// while the shop waits for the price.
+    /// Confirms the place of the unit. False when the unit cannot stand there. The placement goes on then, and also
+    /// while the player still has to buy what the unit's price needs.
     static bool Confirm();
     /// Puts the unit back to where it came from, and ends the placement.
     static void Cancel();
@@ -36,7 +36,7 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    /// Lets go of the unit that was being placed. Its next copy may follow.
+    /// Forgets the unit that was being placed. The placement itself may go on with a next copy.
     static void Inactive(bool stopTimer);
     static void End();
     /// Wraps an action for an answer of the player that comes later: it counts only while this placement lasts.

@@ -245,7 +245,7 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     };
     constexpr float Margin = 0.5f, JustTheMiddle = 0.8f, Near = 4;
     Int2 place = find(Vec2(size) / 2.0f + Margin);
-    // Between many houses it is enough to see the middle of the unit, so that the view need not leave the place for it.
+    // Between many houses, a place that shows only the middle of the unit is good enough, rather than one far away.
     if (glm::length(VectorExtension::toWorldDimension(place - start)) > Near) place = find(Vec2(JustTheMiddle));
     record.SetPosition(place);
     SetUnitAsAlreadyPicked(unitBase, type);
@@ -255,7 +255,7 @@ void PickUpManager::PickUnit(UnitCreationType creationType) {
     EndSearch();
     TryElevateUnit(creationType);
     SetUnitComponentState(false);
-    // A new unit has no id yet, and timers without a unit's id belong to the whole game.
+    // Stops the unit's timers, unless it is new and has no id yet: timers without a unit's id belong to the whole game.
     if (const int id = _activeUnitBase->UnitData.Id()) Timer::StopTimersByUnitId(id, true);
     Rearranging::BeginPlacement();
     PlacementWindows::Follow();

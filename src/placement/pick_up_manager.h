@@ -10,7 +10,8 @@
 ///     PickUpManager::Instance().PickOnFreeGround(UnitsCreator::CreateNewUnit(sid, cell), FromShop);
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
-    /// Times of a press in seconds: the longest tap, until the ring shows, and from there until the unit is lifted.
+    /// Times of a press in seconds: how long a tap may last, when the ring of a long press appears, and how long the
+    /// ring then fills until the unit is lifted.
     static constexpr float ClickTime = RaycastSystem::TapTime, DelayTime = 0.3f, LiftTime = 0.55f;
 
     /// The unit under the finger or being placed; null without one.
@@ -39,7 +40,7 @@ public:
     /// Checks again whether the unit fits where it is shown, and colours it and its cells. A unit that fits comes down
     /// to the ground, unless a finger holds it.
     static void CheckUnitSquare();
-    /// Shakes the unit, to show that it cannot stand there.
+    /// Shakes the unit, to show that it cannot stand where it is.
     static void Shake() { Instance()._elevate.Shake(); }
     /// Shows the buttons of the placement around the unit.
     static void SetActivePickUp();
