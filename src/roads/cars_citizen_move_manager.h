@@ -58,8 +58,8 @@ public:
     static void SetZoneView(bool isShowZone) { isShowZone ? PauseAll() : PlayAll(); }
     static void PauseAll();
     static void PlayAll();
-    /// Stops and hides all cars and citizens for the edit mode. `PlayCarCitizens` shows them again, and puts those
-    /// whose road has gone somewhere else.
+    /// Stops and hides all cars and citizens for the edit mode. `PlayCarCitizens` shows them again, and finds a new
+    /// road for those whose road was deleted.
     static void StopMoveAndHideCarCitizens();
     static void PlayCarCitizens();
 

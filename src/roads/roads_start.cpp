@@ -60,7 +60,8 @@ Json SeenOfTile(const Words& words) {
             {"node", CarsCitizenMoveManager::Graph().NodeOn(tile) != nullptr}};
 }
 
-/// Finds the route from node to node; that of a car when the node from which it comes is named, too.
+/// Finds the route from one node to another. When a third node is named, it is the route of a car that comes from
+/// there.
 Json RouteBetween(const Words& words) {
     GraphNode &start = NodeAt(CellIn(words, 0)), &end = NodeAt(CellIn(words, 2));
     RoadGraphPathfinder::Route route;

@@ -23,7 +23,8 @@ public:
     void ClearDeletePool();
 
     void DeleteSelectedRoad();
-    /// Deletes a saved tile, unless it has to stay. Neighbours that are left alone go with it, and nothing is refunded.
+    /// Deletes a saved tile, unless it has to stay. Neighbours that then touch no other road tile are deleted too, and
+    /// nothing is refunded.
     static void DeleteRoadUnit(UnitBase& road);
 
 private:

@@ -122,8 +122,8 @@ void RoadBuilderService::SetActiveInfrastructureUnit(UnitBase* tile) {
 
 bool RoadBuilderService::Reaches(Vec2 fingerInWorld) const {
     if (!_activeInfrastructureUnit) return true;
-    // A little more than the way from tile to tile, so that a trembling finger does not lay a tile and take it back in
-    // turns.
+    // The finger may stray a little further than the way from tile to tile, so that a trembling finger does not lay a
+    // tile and take it back in turns.
     const float threshold = glm::length(VectorExtension::toWorldDimension(Int2(RoadSize.x + 1, 1)));
     return glm::distance(fingerInWorld, _activeInfrastructureUnit->GetObject().WorldPosition()) <= threshold;
 }

@@ -19,7 +19,7 @@ public:
     void SetSid(int value);
     int Sid() const { return _sid; }
     int RoadToAddCount() const { return int(_roadsToAdd.size()); }
-    /// True once a tile has been held, from which the road goes on.
+    /// True once the player has held a tile from which the new road goes on.
     bool IsBegun() const { return bool(_activeInfrastructureUnit); }
     /// The price of the new tiles, and in bucks that of clearing what stands in their way.
     Cost GetCostForRoads() const;

@@ -25,7 +25,7 @@ public:
     SideMap<Vec2> NodeOffsets;  // from the node to the tile's edges
     SpecialNodeType NodeType = SpecialNodeType::None;
 
-    // The graph keeps `Lines` and `Neighbors`, in its own order.
+    // `RoadGraph` fills these two lists, and decides their order.
     std::vector<RoadCarsLine*> Lines;   // the lines that end at this node
     std::vector<GraphNode*> Neighbors;  // the nodes at the other ends of `Lines`
 

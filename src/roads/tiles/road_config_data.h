@@ -33,8 +33,8 @@ struct RoadConfigData {
 
     bool IsCrossWalk() const { return CrossWalkConnection != Side::None; }
 
-    /// Finds the look for these links. Each kind of road has one for all links but none, and a crosswalk at either end
-    /// of its straight pieces.
+    /// Finds the look for these links. No value for a tile without links, nor for a crosswalk that is not at a linked
+    /// end of a straight piece.
     static std::optional<RoadConfigData> Find(RoadType kind, const RoadChararacteristic& links,
                                               Side crossWalk = Side::None);
 };

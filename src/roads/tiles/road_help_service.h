@@ -18,7 +18,7 @@ namespace RoadHelpService {
 
 // ---- points and sides
 
-/// The ways from the middle of a tile to the middle of each edge.
+/// The offsets from the middle of a tile to the middle of each edge.
 const SideMap<Vec2>& NodeOffsets();
 Vec2 PointFromDistanceBySide(Side side, Vec2 point, float distance);
 /// Moves a point to the right, seen in the direction of `side`: onto the cars' lane, or as far as `distOffsetParam`
@@ -76,7 +76,7 @@ Side GetRoadOneConnectionSide(std::string_view connectionType);
 bool IsReplaceForNode(const RoadReplace& replace);
 /// True when the road turns a corner on this tile.
 bool IsReplaceRotation(const RoadReplace& replace);
-/// The end of a line to which the dead end `breakNode` is open, or null.
+/// The end of a line that lies on the open side of the dead end `breakNode`; null when neither end does.
 GraphNode* GetCutNode(const RoadCarsLine& line, const GraphNode& breakNode);
 /// The road tile at a point of the world; null where there is no road.
 RoadReplace* GetReplaceByWorldPosition(Vec2 position);

@@ -118,7 +118,7 @@ void RoadReplace::ConnectToBridge(Side side) {
     AddSpecificType(SpecificType::CarBridge);
     if (side != Side::None) _currentRoadConfigData.RoadCharacteristic.Links[side] = ConnectionType::Connected;
     for (RoadReplace* neighbor : GetNeighborsRoad()) neighbor->CheckForIntersection();
-    // The link to the bridge may have turned the tile into a straight piece, or into something else.
+    // Chooses the tile's look anew: the link to the bridge may have made it a straight piece, or no longer one.
     _currentRoadConfigData.CrossWalkConnection = Side::None;
     Refresh(_currentRoadConfigData);
     CheckForIntersection();

@@ -70,7 +70,7 @@ public:
 
     /// Updates the tile's links and look after a neighbour was deleted.
     void UpdateState();
-    /// Deletes the tile if it is left alone, and answers whether it was.
+    /// Deletes the tile if no other road tile touches it, and answers whether it has done so.
     bool CheckAndDelete();
 
     bool IsNeedRefresh = false;  // true when the look has changed since the graph saw the tile last

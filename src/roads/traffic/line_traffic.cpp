@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The place in a queue where a car stops that has `carsAhead` others before it.
+/// The place where a car stops in a queue when `carsAhead` others stand before it.
 Vec2 QueueSpot(const CarEntity& car, const GraphNode& end, float carsAhead) {
     const Vec2 spot = RoadHelpService::PointFromDistanceBySide(FactsOf(car.MoveSide).Opposite, end.WorldPosition,
                                                                car.CarDistance * carsAhead);

@@ -40,7 +40,7 @@ public:
     void StopSystem(bool isUnload);
 
     const std::vector<CitizenWishesComponent>& Components() const { return _components; }
-    /// A wish that the search can show to the player, or null.
+    /// A wish to show to a player who needs one for a goal; null when there is none.
     const CitizenWishesComponent* ReadyWish() const { return _components.empty() ? nullptr : &_components.front(); }
     bool IsHaveWish(const CitizenEntityBase& citizen) const;
 

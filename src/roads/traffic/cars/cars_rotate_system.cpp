@@ -37,7 +37,8 @@ struct Bend {
     Vec2 At(float t) const { return glm::mix(glm::mix(Start, Middle, t), glm::mix(Middle, End, t), t); }
 };
 
-/// Drives a car along a part of a bend, and shows its quarter turn to `newSide` for as long as the clip of that lasts.
+/// Drives a car along a part of a bend, and plays the clip of its quarter turn to `newSide`. The drive lasts as long as
+/// the clip.
 Routine DriveQuarter(Car car, Bend bend, float from, float to, Side newSide, float speed) {
     car->StateAnimationAnimation = RoadHelpService::GetStateBySides(newSide, car->MoveSide);
     const float playTime = CarsCitizenMoveManager::PlayAnimation(*car, speed);
@@ -99,7 +100,7 @@ Routine EndRoute(Car car) {
     const NodeHold hold(car->RotateComponent.NodeWeCame.Get());
     const auto callback = CarsCitizenMoveManager::CarsPathSystem().GetCallback(*car);
     car->Show(CarStateAnimation::Brake);
-    // The callback runs in a host of its own, so that the car drives on when the callback fails.
+    // The callback runs in a `RoutineHost` of its own, so that the car drives on when the callback fails.
     RoutineHost host;
     if (callback)
         co_await host.Run(callback());
@@ -149,7 +150,8 @@ Routine DriveBackOverBridge(Car car, Vec2 end) {
     }
 }
 
-/// The line on which a car goes on that comes back over the bridge; null when an edit of the roads has deleted it.
+/// The line on which a car drives on when it has come back over the bridge; null when an edit of the roads has deleted
+/// it.
 Ref<RoadCarsLine> RoadBehindBridge(const CarRotateComponent& turn) {
     if (!turn.OldCarLine || turn.NeighborLines().empty()) return turn.OldCarLine;
     return turn.NeighborLines().front();

@@ -21,8 +21,8 @@ bool CitizenEntityBase::WalkTowards(Vec2 point) {
 }
 
 void CitizenEntityBase::Move(Vec2 movePoint) {
-    // Within a cell the walker who is lower on the screen is drawn in front. That counts in coarse steps, since every
-    // change is sorted in anew.
+    // Of two walkers in a cell, the one who is lower on the screen is drawn in front. Their depth changes in coarse
+    // steps, since each change means sorting anew what is drawn.
     constexpr float DepthSteps = 8;
     SortingOrderChange(movePoint);
     SpriteRenderer->SetSorting(SortingLayers::Unit, GetSortingOrder(movePoint), std::floor(-Position().y * DepthSteps));

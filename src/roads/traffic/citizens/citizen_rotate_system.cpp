@@ -76,7 +76,8 @@ bool WantsToCross(const Arrival& at) {
     const GraphNode* target = TargetOf(at);
     if (!target) return CarsCitizenMoveManager::Chance().Int(0, 2) == 0 || node.CitizenMovingCount > 2;
 
-    // Measured in cells, since on the screen one side of a road is nearer even to a target that lies straight ahead.
+    // Measures distances in cells, since on the screen one side of a road is nearer even to a target that lies straight
+    // ahead.
     const auto distance = [&](Side side) {
         const auto from = [&](const RoadCarsLine& line) {
             const Vec2 point = FarEnd(line, at).WorldPosition + node.NodeOffsets[side];
