@@ -22,7 +22,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// The order of the sections in a list that has items of several.
+/// The order in which a list shows the shop's sections when it has items of several.
 constexpr std::array OrderTabsForUpdate{
     ShopUnitSection::Living, ShopUnitSection::Agrarian, ShopUnitSection::Commercial, ShopUnitSection::Production,
     ShopUnitSection::Decor,  ShopUnitSection::Road,     ShopUnitSection::Important,  ShopUnitSection::Pack};
@@ -218,8 +218,8 @@ bool ShopManager::CheckPrice(Callback onBoughtCallback, Callback onCanceledCallb
 }
 
 /// Offers to buy the materials that are missing for a building. The window may stay open after the building's purchase
-/// has ended, as at a pause, and even until the next purchase has begun. The window also closes when the missing coins
-/// have come from elsewhere: then the building stays in the hand, to be confirmed.
+/// has ended, as when the player leaves the app, and even until the next purchase has begun. The window also closes
+/// when the missing coins have come from elsewhere: then the placement goes on, and the player can confirm it.
 void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) {
     const auto isInProgress = [number = Instance()->_purchase.Number] {
         return Instance()->_purchase.Number == number;

@@ -65,7 +65,7 @@ public:
     /// bucks, one of which the player has all that they may have, or nothing.
     enum class Offer { Open, Locked, ForBucks, AllOwned, None };
     static Offer OfferOf(int sid);
-    /// Price and conditions of the player's next building of that kind; null when the shop names none.
+    /// Price and conditions of the player's next building of the item's kind; null when the shop names none.
     static const UnitInstance* GetShopUnitDataInstance(const ShopUnitDataItem& item, bool isNeedIgnoreFoundations);
     static bool HasSingleLevel(int sid);
 
