@@ -23,7 +23,7 @@ namespace {
 constexpr const char* QueryMe = "/me?fields=id,name,email,first_name,last_name";
 constexpr const char* QueryAppFriends = "/me/friends";
 
-/// One page of the player's friends.
+/// The social network's answer with one page of the player's friends.
 struct FbQueryFriendsResult {
     struct FbCursorData {
         std::string Next;  // the next page's address
@@ -60,8 +60,9 @@ void RecordAccount(const std::string& id) {
     FacebookManager::AccountChanged().Raise();
 }
 
-/// Signs in to the game server with the social network's account. From then on the account leads to this town, or the
-/// player chooses between two. Until then it would lead to the town of whichever device starts next.
+/// Links the player's town with their account of the social network, on the game server. When the account has another
+/// town already, the player chooses between the two. Without this link, the account would get the town of whichever
+/// device starts next.
 Routine LoginAsSocial() {
     if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
     co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
@@ -204,7 +205,7 @@ std::string FacebookManager::QueryPicture(const std::string& id) {
 void FacebookManager::LoadFbProfilePicture(std::function<void(const Sprite*)> onComplete,
                                            const std::string& profileId) {
     ISocialNetwork& network = SocialPlatform::SocialNetwork();
-    // The id comes from another player's profile, and becomes part of a path.
+    // Refuses an id that is no number: it comes from another player's profile, and becomes part of the request's path.
     const bool isId = !profileId.empty() && profileId.find_first_not_of("0123456789") == profileId.npos;
     if (!isId || !Instance() || !network.IsInitialized() || !network.IsLoggedIn()) return;
     if (const auto& known = Instance()->_loadedAvatarsSpriteCache[profileId]) return onComplete(known.Get());

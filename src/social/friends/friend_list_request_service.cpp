@@ -44,9 +44,10 @@ struct FriendListRequestService::Query {
 
 namespace {
 
-/// Takes the records of the only player in an answer out of their groups. Empty when the answer holds no player.
+/// Collects all records of the one player in the server's answer, where they lie in groups. Empty when the answer holds
+/// no player.
 SaveTexts UnpackFriendSave(const std::string& answer) {
-    // Not `Json`, which keeps the order of the keys: it is slow with a city's thousands of keys.
+    // Parsed without `Json`, which keeps the order of the keys, and so is slow with a city's thousands of keys.
     const auto players = nlohmann::json::parse(answer, nullptr, false, true);
     SaveTexts save;
     if (!players.is_object() || players.empty() || !players.front().is_object()) {

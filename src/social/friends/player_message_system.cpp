@@ -40,7 +40,7 @@ Routine ShowRequest(std::string id) {
     PlayerProfilesService::Ids sender{id};
     co_await SocialDataManager::FriendListRequest().UpdateCachedPlayerProfilesRoutine(std::move(sender));
     SocialDataManager::PlayerProfiles().ReceivedInviteCountChanged.Raise();
-    // A link often brings a new player. During a tutorial they could not close the window.
+    // Waits for the end of a tutorial: a link often brings a new player, who could not close the window during one.
     while (TutorialManager::IsTutorialActive() || !PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!account) co_return;
     // When the link comes from a player who is already a friend, the window opens at the list of friends.
