@@ -7,7 +7,8 @@
 
 void Cursor::OnCreate() {
     SetSorting(SortingLayers::Interface, 0);
-    // `SetCursor` works out the brush's corners half a cell away from the cells that are painted. This makes up for it.
+    // Moves the cursor by half a cell, since `SetCursor` works out the brush's corners that far away from the cells
+    // that are painted.
     GetObject().SetPosition(VectorExtension::toWorldDimension(Vec2(-0.5f)));
 }
 

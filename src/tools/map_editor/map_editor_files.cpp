@@ -21,7 +21,8 @@ std::string ReadWhole(const fs::path& file) {
     return *text;
 }
 
-/// True unless the developer has changed the unit. Other values don't count, since the game completes them as it plays.
+/// True unless the developer has changed the unit. Compares only what developers change, since the game completes the
+/// unit's other values as it plays.
 bool IsAsItWas(const UnitData& unit, const UnitData& before) {
     const auto look = [](const UnitData& of) {
         return std::tuple(of.SId(), of.X(), of.Y(), of.CurrentRotation(), of.Level(), of.IsZoneOpen());

@@ -42,7 +42,8 @@ public:
     void InitialInitialize(InitialParams params);
     /// Called when another world has been loaded: removes what belongs to the previous one from the map.
     void OnWorldLoaded();
-    /// Adds the unsaved zone parameters and spawn points, which a journey to another world would lose.
+    /// Adds the unsaved zone parameters and spawn points to `work`, the list of what a journey to another world would
+    /// lose.
     void AddUnsaved(UnsavedWork& work);
     /// Handles the mouse, and draws the cursor and the tools' lines. Called once a frame.
     void Refresh();
@@ -82,7 +83,8 @@ private:
     void RefreshPlaneDrawer();
     void Paint(Int2 middle);
     void OnZoneSelected(int zoneSid);
-    /// Shows the distances at which the selected zone is heard as they are kept, which may differ from what was typed.
+    /// Shows how near and how far the selected zone is heard. These are the stored values, which may differ from what
+    /// was typed.
     void ShowDistances();
     MapZoneParams Zones() const { return {_timerEditor->TimersParam(), _soundEditor->ZoneSoundsParams()}; }
     void ShowZones(const MapZoneParams& zones);

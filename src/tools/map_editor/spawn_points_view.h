@@ -75,7 +75,8 @@ public:
     void InitialInitialize(Object& pointsParent);
     /// Lists the kinds of animated scenes that the new world offers, and removes another world's points.
     void OnWorldLoaded();
-    /// Adds the unsaved spawn points, which would be lost when another world comes or the points are loaded anew.
+    /// Adds the unsaved spawn points to `work`, the list of what is lost when another world comes or the points are
+    /// loaded anew.
     void AddUnsaved(UnsavedWork& work);
 
     // ---- buttons

@@ -47,7 +47,7 @@ class AnimationGroup : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
 
-    /// Adds a row to the list for each of these elements of a composition.
+    /// Adds a row to the list for each of the composition's elements.
     void ShowCompositionElements(const std::vector<ElementData>& elements);
     /// Called when an animation was ticked or unticked: adds or removes the element that waits to be created from it.
     void ChangeAnimationState(AnimationGroupItem::Params params);

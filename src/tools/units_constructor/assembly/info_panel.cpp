@@ -90,7 +90,8 @@ void InfoPanel::OnButtonGenerateNewName() {
     _saveButton->SetInteractable(!isTaken);
     _compositionNameText->SetColor(isTaken ? TakenNameColor : NameColor);
     _compositionNameText->SetText(name);
-    // A name that is taken gets a colour tag, which makes it no name: it does no harm where it is pasted by mistake.
+    // A name that is taken is copied with a colour tag. No composition can have such a name, so it does no harm where
+    // it is pasted by mistake.
     Device::Get().SetClipboard(isTaken ? "<color=red>" + name + "</color>" : name);
 }
 void InfoPanel::OnButtonClearComposition() {

@@ -27,7 +27,7 @@ public:
     /// error panel tells what.
     Task<bool> LoadDataFromServer(Ref<ErrorPanel> errors);
 
-    /// Returns null for an unknown name, and for an empty one.
+    /// Returns the composition of this name; null when the name is empty or unknown.
     CompositionData* FindComposition(std::string_view name);
     /// Takes over a composition that has been saved: all records of its name get its elements. Returns the record that
     /// is kept.

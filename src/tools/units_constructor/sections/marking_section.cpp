@@ -161,8 +161,9 @@ Task<bool> MarkingSection::Close() {
     }
     const std::string data = sent.empty() ? "" : ToJson(sent);
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
-    // Marks that the server has not taken are sent again with the next try. When another device has taken the section,
-    // that is after the next visit, so leaving is allowed.
+    // Marks that the server has not taken are sent again when the developer next leaves the section. When another
+    // device holds the marks now, no try can succeed before the developer has opened the section anew, so they may
+    // leave.
     if (!answer) co_return answer.IsBusy;
     for (UConstructorAnimationData* record : changed) record->State.Changed = false;
     co_return true;

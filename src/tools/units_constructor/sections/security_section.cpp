@@ -81,7 +81,7 @@ void SecurityView::OnSelectUnit(SecuritySearchElement* row) {
     _imageRepresentation->SetSprite(preview ? preview : Atlases::Get().Find(_missingIcon));
 }
 
-/// Shows the units that are searched for. Each word decides anew over all rows, so the last word holds.
+/// Shows the units that are searched for. Each word of the search filters all rows anew, so only the last word counts.
 void SecurityView::OnEndEdit() {
     const std::string search = _inputFieldSearch->Text();
     const auto words = Split(search, " ");
