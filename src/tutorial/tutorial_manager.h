@@ -51,7 +51,7 @@ public:
     static void SendFirstStartStatistics(TutorialMainStateV3 state);
     static void Save() { Instance()->SaveData(); }
 
-    /// What drives make the game believe about tutorials, to see how a feature behaves during one.
+    /// What test scripts make the game believe about tutorials, to see how a feature behaves during one.
     struct Pretence {
         std::unique_ptr<ITutorialTimeline> Timeline;
         bool IsMainIncomplete = false;

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// A tutorial for drives that has a state, but no steps.
+/// A tutorial for test scripts that has a state, but no steps.
 class PretendedTutorial final : public TutorialTimelineController<int> {
 public:
     explicit PretendedTutorial(int state) {

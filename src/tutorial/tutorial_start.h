@@ -1,6 +1,6 @@
 #pragma once
 
-/// Registers the tutorials' windows, and adds the commands of drives for tutorials:
+/// Registers the tutorials' windows, and adds the commands of test scripts for tutorials:
 ///
 ///     do tutorials all|small          lets tutorials begin; goes before `wait loaded`. Otherwise none begins
 ///     get tutorial                    save name and state of the one that runs; "heard": what the event bus was told

@@ -39,7 +39,7 @@ UnitInteractionV3Window& BuildingWindow() {
 /// Taps the building for the player, and once more whenever its window does not come.
 Routine OpenBuilding(Ref<UnitBase> unit, std::function<void()> onOpen) {
     const ComponentType& window = TypeOfComponent<UnitInteractionV3Window>();
-    // A building that was just placed opens its window by itself.
+    // Waits while the building is being placed, since it opens its window by itself afterwards.
     while (WindowGuard::IsAskedFor(TypeOfComponent<PickUpWindow>())) co_await NextFrame();
     while (unit) {
         if (!WindowGuard::IsAskedFor(window)) unit->UnitAction->Click();
@@ -170,8 +170,8 @@ void TutorialSteps::ConfirmPlacement(int tapFingerDelay, Action tryAgain) {
     camera.ResetAim();
     if (const UnitBase* unit = PickUpManager::ActiveUnitBase())
         camera.AimMovementImmediate(unit->GetObject().WorldPosition());
-    // The buttons wait until the shop has gone: the second tap of a double tap would confirm a place that the player
-    // has not seen yet.
+    // The placement's buttons wait until the shop has gone: the second tap of a double tap would confirm a place that
+    // the player has not seen yet.
     When([] { return WindowGuard::IsOpen(TypeOfComponent<PickUpWindow>()); },
          [=, this] { UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = tapFingerDelay}); });
     When([] { return !PickUpManager::IsPlacing(); },

@@ -28,8 +28,8 @@
 
 namespace {
 
-// `ActWhen` and `ActAfter` do nothing in another city: loading a new save ends windows and placements some frames
-// before it ends the steps that wait for the end of these.
+// `ActWhen` and `ActAfter` do nothing once another city is loaded. The load of a new save closes windows and ends
+// placements at once, but the steps that wait for this are only stopped some frames later.
 
 Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
     const SameCity city;
@@ -134,8 +134,8 @@ void TutorialSteps::StopWaiting() {
 
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
-    // A journey closes the windows that steps wait for. Without `city` the window that a step opens next would stay
-    // open over the next city.
+    // `city` keeps a step from going on after a journey to another city. The journey closes the windows that steps wait
+    // for, and the window that a step opens next would stay open over the new city.
     return [timeline, city = SameCity(), state = TutorialManager::StateIndex(), action = std::move(action)] {
         if (!city || !timeline || timeline->StateIndex() != state) return;
         try {

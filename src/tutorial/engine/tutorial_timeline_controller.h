@@ -58,7 +58,8 @@ public:
     bool RunOnStart() const override { return false; }
     bool RestartOnFail() const override { return true; }
     bool IsStartConditionPassed() const final {
-        // A tutorial that has stored its end as a checkpoint has nothing left to show, and would never complete.
+        // A tutorial whose stored checkpoint is its end does not begin again: it has nothing left to show, and would
+        // never complete.
         const bool isOver = IsCompleted() || _save->ReachedState == EndState || (IsStarted() && !RestartOnFail());
         return !isOver && !TutorialManager::IsTutorialActive() && ImplementedStartCondition();
     }

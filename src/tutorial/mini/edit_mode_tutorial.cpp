@@ -87,7 +87,7 @@ void GuideAlongRoad(TutorialSteps& steps) {
     steps.CleanUp();
     steps.When(IsScreenUntouched, [&steps] {
         if (RoadBuilder::RoadToAddCount() > 0) return AskForEditButton(steps, nullptr);
-        // The player may have moved the hut to where the road would go.
+        // Ends the tutorial when the road has no room, as the player may have moved the hut to where it would go.
         if (!RoadBuilderService::CanGoOnFrom(LessonTile(KeptTile))) return steps.Finish()();
         if (!IsRoadToolActive()) return AskForRoadTool(steps);
         steps.PointAt(LessonTile(KeptTile), {});

@@ -45,7 +45,8 @@ struct TutorialMessageParams : IWindowParams {
 /// the next message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
-    /// True, since the tutorial's step closes the message, and some steps lead to another world.
+    /// The message stays open when another city is loaded: the tutorial's step closes it, and some steps lead to
+    /// another world.
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
     using MessagePosition = TutorialMessageParams::MessagePosition;
