@@ -28,8 +28,8 @@ void UnitData::Describe(Fields<UnitData>& f) {
     f("Id", &UnitData::_id);
 }
 
-// Kept out of the header: inlined into other functions, comparing optional values makes the compiler warn of something
-// that cannot happen.
+// These setters are kept out of the header: inlined into other functions, the comparison of optional values makes the
+// compiler warn of something that cannot happen.
 void UnitData::SetIsZoneOpen(std::optional<bool> value) {
     Change(_isZoneOpen, value);
 }

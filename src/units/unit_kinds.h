@@ -16,7 +16,7 @@ enum class GuestRule {
     Unmoved,  // a visitor cannot do anything with it
 };
 
-/// What a newly placed unit is at first.
+/// The state in which a newly placed unit begins.
 enum class UnitStart {
     Built,
     Site,    // a building site, unless the first level takes no time

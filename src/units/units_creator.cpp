@@ -53,7 +53,7 @@ void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
     unit.UnitView->Initialize();
     if (unit.UnitParticleSystem) unit.UnitParticleSystem->Initialize();
     unit.UpdateSortingOrder();
-    // All other units begin to move when their tap action is restored.
+    // Only ports and bridges begin to move here: all other units do so when their tap action is restored.
     if (unit.Class() == UnitClass::PortUnit || unit.Class() == UnitClass::BridgeUnit) unit.SetAnimation();
 }
 

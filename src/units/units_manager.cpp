@@ -48,7 +48,7 @@ void UnitsManager::RemoveFromWorldSave(UnitBase& unit) {
 
 UnitBase* UnitsManager::SpawnUnit(UnitData record) {
     UnitsManager& self = *Instance();
-    // The record is saved from the moment on when it can change, which is when the unit is made.
+    // Registers the record for saving before the unit is made, since the record can change from then on.
     if (self._isShouldSave) self._save.Register(record);
     UnitBase* unit = record.ZoneOrder() ? ZoneCreationService::CreateZoneUnit(std::move(record))
                                         : UnitsCreator::CreateUnitBaseOnClone(std::move(record), true);
@@ -132,7 +132,7 @@ void UnitsManager::PushToStock(UnitData record) {
     const int sid = record.SId();
     if (record.Id() == 0 && Parcels::Forward(record)) return;
     if (Instance() && Instance()->_save.IsLoaded()) {
-        // What is left of the unit on the map must not save its record any more.
+        // The unit's object may still be on the map, and must not save its record any more.
         if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
         Instance()->_save.PushToStock(std::move(record));
     } else {

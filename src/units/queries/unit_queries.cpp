@@ -135,7 +135,7 @@ Units GetManyService::ByNotificationAvailability() const {
 void GetByDistanceService::SetNotificationsActive(bool isActive) const {
     for (const auto& [order, zone] : Cache().Zones())
         if (zone->TimerComponent) zone->TimerComponent->SetActivity(isActive);
-    // Units that have no bubble now are told as well, since they may get one later.
+    // Also tells units that show no bubble now whether they may show one, since they may get one later.
     for (const UnitBase* unit : Cache().All())
         if (unit->NotificationComponent && !(unit->ReplaceComponent && unit->ReplaceComponent->IsPicked))
             unit->NotificationComponent->SetActivity(isActive);

@@ -10,7 +10,8 @@
 /// the current world, and changes only what it has read.
 class UnitsManagerSaveService {
 public:
-    /// The first id of what the map editor adds. Players' buildings take the lowest free ids, which so stay the same.
+    /// The map editor gives ids from this one on to the units that it adds. It leaves the low ids to players'
+    /// buildings, so that these get the same ids as before.
     static constexpr int FirstEditorId = 5000;
 
     static std::string SaveCollectionKey() { return SaveKeys::World("UnitsManager") + "_WorldUnit"; }

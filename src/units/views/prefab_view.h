@@ -21,8 +21,8 @@ private:
     std::vector<Ref<SpriteRenderer>> _spriteRenderers;
 };
 
-/// Draws a unit whose template brings all its pictures. Of the template's parts only the one is shown that is called
-/// like the current level's picture.
+/// Draws a unit whose template brings all its pictures. Of the template's parts, only the one that is named like the
+/// current level's picture is shown.
 class PrefabView final : public SchemeViewBase {
 public:
     explicit PrefabView(UnitBase& unit);

@@ -39,7 +39,7 @@ public:
 
 private:
     void SetTotal(int total);
-    /// How many workers live in the city, but are neither free nor at work.
+    /// How many of the city's workers are neither free nor at work, such as those of a job that is just ending.
     static int Missing();
 
     int _total = 0;

@@ -51,7 +51,7 @@ private:
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
-    /// Does nothing, since the circle lies under all units.
+    /// Does nothing with the unit's place in the order of drawing, since the circle lies under all units.
     void UpdateSortingOrder(int) override {}
 
     /// The circle; null while there is none.
