@@ -72,7 +72,7 @@ void GridManager::AssignmentUnitSquare(UnitBase& unit) {
 }
 
 void GridManager::FreeUpUnitSquare(UnitBase& unit) {
-    // On a journey to another world, the cells are those of the next world already.
+    // On a journey to another world, the grid already has the cells of the next world, so there is nothing to free.
     if (!Instance() || Instance()->_worldName != WorldManager::CurrentWorldName()) return;
     MappingByUnitSquare(unit, [&](Int2 cell) {
         GridNode* node = Node(cell);

@@ -42,7 +42,7 @@ Json Zones() {
     return zones;
 }
 
-/// Moves the camera anywhere, and to any height: for pictures.
+/// Moves the camera to any place and any height, for the pictures that test scripts take.
 void Look(const Words& words) {
     Camera* camera = InteractionSystem::CameraControl().GetCamera();
     camera->GetObject().SetPosition({words.Float(0), words.Float(1)});
