@@ -15,7 +15,7 @@ inline const UnitBase* UnitOn(Int2 cell) {
     return node ? node->UnitBase.Get() : nullptr;
 }
 
-/// Whether a unit on one of the eight cells around meets the condition.
+/// Whether a unit on one of the eight cells around `cell` meets the condition.
 template <class Condition>
 bool HasNeighbour(Int2 cell, Condition holds) {
     return std::ranges::any_of(DirectionHelper::Directions, [&](const DirectionHelper::Way& way) {

@@ -11,7 +11,7 @@ namespace Obstacles {
 /// Shows the reason as a text that rises from the middle of the place.
 void Tell(Int2 cell, Int2 size, const std::string& reason);
 
-/// Why the ground itself allows no building there; empty where the land is open.
+/// The reason why the ground of a place can have no building; empty where the land is open.
 std::string ReasonOfGround(Int2 cell, Int2 size);
 std::string ReasonOf(const UnitBase& unitInTheWay);
 

@@ -93,8 +93,8 @@ public:
     static void OpenShopWindow(ShopTab tab);
     /// Opens the shop at an item, also for a player who is in the shop already. False when the item is not on offer.
     static bool OpenShopAt(int sid, WindowPriority priority);
-    /// Opens the shop at a random one of `sids`: rather at one that can be bought than at a locked one, then at one
-    /// that costs bucks, and last at one of which the player has all that they may have.
+    /// Opens the shop at a random one of `sids`. Items that can be bought go first, then locked ones, then those that
+    /// cost bucks, and last those of which the player has all that they may have.
     static bool OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids);
 
     // ---- the purchase in progress: what stands on the map and is not paid yet

@@ -20,7 +20,7 @@ public:
 
     virtual std::vector<ScriptableIntInt> GetRequirements() const { return {}; }  // what starting costs
     virtual bool IsValid() const = 0;  // true when the activity may start now
-    /// The reason for which the price of starting is paid.
+    /// What the price of starting the activity is paid for; no value when nothing tells it.
     virtual std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const { return {}; }
     virtual void Start() = 0;
     virtual void ImmediatelyCompleteProcess() = 0;
@@ -47,7 +47,7 @@ public:
 enum class ActivityType {
     None,
     GuestActivity,
-    // production and income
+    // activities of production and income
     CraftingActivityBase,
     LivingCraftingActivity,
     GoldenCraftingActivity,
@@ -55,7 +55,7 @@ enum class ActivityType {
     ResourceCraftingActivity,
     BookerHouseActivity,
     MissionHouseActivity,
-    // construction
+    // activities of construction
     FoundationUpgradeActivity,
     UpgradeActivity,
     LivingUpgradeActivity,

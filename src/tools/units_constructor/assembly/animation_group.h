@@ -54,7 +54,7 @@ public:
     void DeleteCompositionElement(const std::string& name, std::int64_t index);
     void SelectCompositionElement(const std::string& name, std::int64_t index);
     void CleanUp();
-    /// Creates all elements that wait for it.
+    /// Creates all elements in the list that wait to be created.
     void OnButtonDown();
     static void Describe(Fields<AnimationGroup>& f);
 

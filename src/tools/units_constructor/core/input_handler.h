@@ -15,7 +15,7 @@ public:
     using Action = std::function<void()>;
 
     void SetDependency(const ShortcutService& shortcutService) { _shortcutService = &shortcutService; }
-    /// While this returns true, no shortcut works.
+    /// No shortcut works while this function returns true.
     std::function<bool()> IsBlocked;
 
     /// Calls `callback` whenever the keys are used. The first subscription to the same keys holds; later ones are left

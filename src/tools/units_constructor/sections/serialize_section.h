@@ -32,8 +32,8 @@ private:
 class SerializeSection : public Section {
 public:
     explicit SerializeSection(SerializeView& view);
-    /// Asked before compositions are written, since the server has only those that were saved. False keeps it from
-    /// writing.
+    /// Called before the server writes compositions, since it has only those that were saved. When this returns false,
+    /// the server writes nothing.
     std::function<bool()> MayGoWithoutUnsaved;
 
 private:

@@ -29,8 +29,8 @@ public:
     void ChangeLevel(int level);
     Routine SaveComposition(CompositionType compositionType);
 
-    /// Pins the picture that is shown now: it stays over those that come, to compare them. Removes the pinned picture
-    /// when the mode is off.
+    /// Pins the picture that is on the stage now: it stays over the pictures that are shown later, so that they can be
+    /// compared. Removes the pinned picture when the mode `PinSprite` is off.
     void PinSprite();
     void SetGridVisibility();
     void ReloadDragGroup() { _dragHandler->ReloadGroup(); }
@@ -43,7 +43,7 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
-    /// Returns those of the offsets that the developer has changed since they took the unit.
+    /// Returns only the offsets that the developer has changed since they took the unit.
     UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);

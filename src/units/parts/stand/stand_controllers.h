@@ -54,7 +54,7 @@ public:
     /// Does nothing with the unit's place in the order of drawing, since the circle lies under all units.
     void UpdateSortingOrder(int) override {}
 
-    /// The circle; null while there is none.
+    /// The picture of the coloured circle; null while there is none.
     const SpriteRenderer* Circle() const { return _circle.Get(); }
 
 private:
