@@ -51,7 +51,7 @@ public:
     static RandomSource& Chance() { return Instance()->_chance; }
 
     // ---- pausing and hiding
-    /// What every movement is multiplied by: 1, or 0 while the traffic is paused.
+    /// The factor by which every movement of the traffic is multiplied: 1, or 0 while the traffic is paused.
     static float DeltaTime() { return Instance()->_deltaTime; }
     static bool IsHidden() { return Instance()->_stopMove; }
     /// Pauses the traffic while the player places a building or edits the city.

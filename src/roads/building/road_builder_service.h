@@ -60,7 +60,7 @@ private:
 
     void SetActiveInfrastructureUnit(UnitBase* tile);
     void SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources);
-    /// Takes the last tile back if the new road comes from `position`, and answers whether it does.
+    /// Takes the new road's last tile back if the tile before it lies at `position`, and answers whether that was so.
     bool TrySwitchToRoadFromSide(Int2 position);
     void TakeLastRoadBack();
     std::vector<Ref<UnitBase>> CleanUnits() const;

@@ -31,7 +31,8 @@ private:
     Ref<Image> _fadeStrip;  // hides the seam between two sliding frames
 };
 
-/// Shows the frames of its template one after another, round and round; buttons go forwards and back.
+/// Shows the frames of a comic one after another, round and round; buttons go forwards and back. The frames are those
+/// in the panel's template.
 class ComicsPanel : public Component {
 public:
     void OnChangeFrameForwardButtonAction() { _wantedStep = 1; }
