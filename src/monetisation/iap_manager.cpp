@@ -64,8 +64,8 @@ constexpr int TicketsPerSecond = 1000;
 /// For how many seconds a payment that was put off counts as on its way, since nobody tells the game when it is never
 /// made.
 constexpr std::int64_t LongestWaitForPayment = 3 * UnixTime::TwentyFourHoursInSeconds;
-/// For how many seconds after a payment was put off the player cannot buy the same thing again. Players who do so later
-/// mean it.
+/// For how many seconds after a payment was put off the player cannot buy the same thing again. Players who try again
+/// later do so on purpose.
 constexpr std::int64_t LongestDoubt = 3600;
 
 std::int64_t SecondsSince(const PurchaseOrder& order) {
@@ -256,8 +256,8 @@ WorldName IapManager::TownOf(const PurchaseOrder& order) const {
 }
 
 bool IapManager::CanHaveGoods(const Report& report) const {
-    // A purchase that is paid out already only has to be confirmed, in whatever town: no app store waits for that as
-    // long as a player may stay away.
+    // A purchase that is paid out already only has to be confirmed, in whatever town the player is: no app store waits
+    // until they come back to the town of the purchase.
     const bool isForHere = report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld() ||
                            SaveContainer.IsPaidOut(report.Record.TransactionId);
     // Until the main tutorial is complete, each start of the game begins the city anew, and without the goods.
@@ -266,7 +266,7 @@ bool IapManager::CanHaveGoods(const Report& report) const {
 
 void IapManager::OnPaid(const PurchaseRecord& record) {
     const Report report{record, TownOf(record.Order)};
-    if (!CanHaveGoods(report)) EndWait(record.Order);  // or the wait window would bar the way there
+    if (!CanHaveGoods(report)) EndWait(record.Order);  // or the wait window would bar the way to the goods' town
     const auto isKnown = [&](const Report& other) { return other.Record.TransactionId == record.TransactionId; };
     if (std::ranges::none_of(_reports, isKnown)) _reports.push_back(report);
     if (!_payingOut.IsRunning()) _payingOut = _routines.Start(PayOutReports());

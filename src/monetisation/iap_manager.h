@@ -16,8 +16,8 @@ public:
     /// The offer of the purchase under way; 0 without one.
     int LastOfferId() const { return _lastOfferId; }
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
-    /// The town to which orders belong that name none, as those of older releases: where the player was when the game
-    /// began to record towns.
+    /// The town for orders that name none, as those of older releases do: the town in which the player was when the
+    /// game began to record towns.
     WorldName TownOfOlderOrders() const { return _townOfOlderOrders; }
     void SetTownOfOlderOrders(WorldName value) { Change(_townOfOlderOrders, value); }
     bool IsPaidOut(const std::string& transactionId) const;
@@ -25,7 +25,7 @@ public:
     /// The orders whose payment was put off.
     const std::vector<PurchaseOrder>& PutOff() const { return _putOff; }
     void AddPutOff(const PurchaseOrder& order);
-    /// Removes an order whose payment was put off. False when it is not one of these.
+    /// Removes an order whose payment was put off. False when there is no such order.
     bool RemovePutOff(const PurchaseOrder& order);
 
     std::string GetSaveKey() const override { return SaveKeys::User("IapManager"); }

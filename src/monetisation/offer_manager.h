@@ -25,8 +25,8 @@ public:
     static OfferStateBase* GetStateById(int offerId);
 
     /// Whether an offer may begin now, in a world where the player sees it. Only two offers with an end run at once,
-    /// and no two of them sell the same thing, so that no price lies beside another one for it. Offers that share a
-    /// banner come together.
+    /// and they never sell the same goods, so that players do not see two prices for one thing. Offers that share a
+    /// banner count as one, and begin together.
     static bool HasRoomFor(const OfferStateBase& offer);
 
     /// Whether the offer is known and sells this product. Logs an error otherwise.

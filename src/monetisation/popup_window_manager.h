@@ -7,7 +7,8 @@ class PopupWindowUserSave final : public SaveRecord<PopupWindowUserSave> {
 public:
     std::vector<PopupWindowSaveData> Data;
 
-    /// Names this record after its own class, while others are named after their manager.
+    /// Returns the key under which this record is saved. It has the name of the record's own class, while other records
+    /// have the name of their manager.
     std::string GetSaveKey() const override { return SaveKeys::User("PopupWindowUserSave"); }
     static void Describe(Fields<PopupWindowUserSave>& f);
 };

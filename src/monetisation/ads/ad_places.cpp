@@ -5,7 +5,7 @@
 AdPlace AdPlace::Of(AdsType type) {
     using Save = AdsUserSave;
     using Limits = AdsLimitData;
-    // The places of videos in the order of `AdsType`. The start bonus has none.
+    // The places of videos, in the order of `AdsType`; `StartBonus` has no place.
     static constexpr AdPlace Places[] = {
         {"mystery_reward", [](Save& s) -> int& { return s.ViewedAds; }, &Limits::Ads},
         {"shop_coins", [](Save& s) -> int& { return s.Bank.Coins; }, &Limits::BankCoins},

@@ -15,7 +15,7 @@ public:
     /// was never offered.
     static void SetBankAdvertisingRewardCooldown(int id, int sid);
 
-    /// Names the saved account in which the times of the bank's gifts lie. `UserManager` calls this as it loads.
+    /// Sets the saved account that keeps the times of the bank's gifts. `UserManager` calls this as it loads.
     static void SetDependency(UserSaveData& save);
 
 private:

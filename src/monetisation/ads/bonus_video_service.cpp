@@ -26,7 +26,8 @@ void BonusVideoService::Initialize() {
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 }
 
-/// Offers food when it runs low. During the event, the stock still holds what is being removed.
+/// Offers food when little is left after a removal from the stock. When the event comes, the removed food is still in
+/// the stock.
 void BonusVideoService::HandleEvent(const EventData& event) {
     const auto* removal = event.Event == EventType::RemoveFromStock ? event.As<StockRemoveEventData>() : nullptr;
     if (!removal || removal->Sid != FoodOfThisWorld() || TutorialManager::IsTutorialActive()) return;

@@ -17,7 +17,7 @@ public:
 
     /// Offers food now if it is low, or else as soon as it is. Called when the first world is loaded.
     void Initialize();
-    /// Begins the offer of food, or gives the running offer so many seconds.
+    /// Offers food for this many seconds from now, whether or not the offer is running already.
     void OfferFor(int seconds);
 
 private:

@@ -14,8 +14,8 @@ class RewardedAdService : public Watched {
 public:
     /// `OnComplete` or `OnSkipped` is raised when a video has ended, and then both lose their subscribers.
     Event<> OnComplete, OnSkipped;
-    /// True from the start of a video until the game is back on the screen. That return does not count as a return of
-    /// the player.
+    /// True from the start of a video until the game is back on the screen. Coming back from a video does not count as
+    /// the player's return to the game.
     bool IsAdShowing = false;
 
     bool IsReady() const;

@@ -14,7 +14,7 @@
 namespace UnitProcessSpeedUpService {
 namespace {
 
-/// A video ends an upgrade or production that has no more than so many seconds left.
+/// The most seconds that an upgrade or production may still take for a video to end it at once.
 constexpr int FinishedByVideo = 600;
 
 std::int64_t DeadlineOf(const UnitData& record) {

@@ -5,7 +5,7 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// One offer of the bank for each currency that has sales. Both are empty in a friend's world.
+/// The bank's offers for the two currencies that have sales, one for each. Both are null in a friend's world.
 struct ActiveBankOffer {
     Ref<BankState> Coins, Bucks;
 };

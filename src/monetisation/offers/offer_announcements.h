@@ -11,7 +11,8 @@ namespace OfferAnnouncements {
 void OpenWindow(int offerId);
 /// Refreshes the offers' column of icons on the main screen, and the badges.
 void RefreshMainScreen();
-/// Runs a step now, or once at the end of the load, in place of the step that the owner has asked for before.
+/// Runs `step` at once or, during a load, at the end of the load: then only the last step runs that `owner` has asked
+/// for.
 void WhenWorldIsLoaded(const Watched& owner, std::function<void()> step);
 
 }  // namespace OfferAnnouncements

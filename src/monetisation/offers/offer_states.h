@@ -99,8 +99,8 @@ public:
     bool IsForSale() const;
     bool IsPaymentOnItsWay() const;
     bool IsFull() const { return SaveData.BucksInPiggyBank() >= OriginData.PiggyBankOfferData.Bucks.Reward.Second; }
-    /// Adds the bucks for one delivered order, unless the piggy bank is full. The last ones may go beyond what fills
-    /// it.
+    /// Adds the bucks for one delivered order, unless the piggy bank is full. The last order may bring more bucks than
+    /// are needed to fill it.
     void Feed();
     void SetState() override;
 };

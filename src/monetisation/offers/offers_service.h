@@ -5,8 +5,8 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. Its answers hold
-/// for the moment of the question. `GetById` also finds offers that are not current.
+/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. What it answers
+/// is true only at the moment of the call. `GetById` also finds offers that are not current.
 class OffersService final : public IntervalService<OfferState> {
 public:
     using List = std::vector<OfferState*>;

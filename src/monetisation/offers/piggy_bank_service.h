@@ -15,8 +15,9 @@ public:
 
     /// How many bucks a purchase of the piggy bank gives now.
     static int BucksFor(const PiggyBankState& pig);
-    /// Pays out the piggy bank: at least the bucks that it held when it was ordered. If it holds fewer by now, they are
-    /// others, and stay in it: another payment has emptied it since, or the player has chosen another save.
+    /// Pays out the piggy bank: at least `promisedBucks`, which it held when it was ordered. If it holds fewer by now,
+    /// another payment has emptied it, or the player has chosen another save: then the bucks in it were not part of the
+    /// order, and stay in it.
     void AddReward(const std::string& iapProductId, int promisedBucks);
     void Initialize() override;
 

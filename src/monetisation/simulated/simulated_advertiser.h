@@ -14,7 +14,7 @@ public:
         Twice,       // reports its reward two times
         ClosedFirst  // reports its reward after its closing
     };
-    /// Makes so many videos ready, in place of those before.
+    /// Makes `count` videos ready, in place of those that were ready before.
     void Provide(Behaviour behaviour, int count);
 
     /// What the game has told the advertiser.

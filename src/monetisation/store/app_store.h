@@ -101,6 +101,7 @@ public:
 namespace AppStoreToAndroidStoreConverter {
 enum class AppStore { NotSpecified, GooglePlay, AmazonAppStore };
 enum class AndroidStore { GooglePlay, AmazonAppStore };
-/// The Android store for an app store. Throws `std::out_of_range` for a store of another platform.
+/// Converts an app store to the Android store of the same name. Throws `std::out_of_range` for a store that is not one
+/// of Android's.
 AndroidStore ToAndroidStore(AppStore appStore);
 }  // namespace AppStoreToAndroidStoreConverter

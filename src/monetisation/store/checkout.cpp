@@ -15,7 +15,7 @@ void AllowTaps(const Ref<Button>& button, bool areAllowed) {
 void RefreshCounterAtLanding(RewardFX::Params& icon) {
     icon.callback = [sid = icon.sid, then = std::move(icon.callback)] {
         if (sid != 0) StockManager::Transaction().ForceRefreshMaterial(sid);
-        // While a window of offers is open, the counters do not follow the stock.
+        // Tells the counter directly, since counters do not follow the stock while a window of offers is open.
         if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && sid != 0) dashboard->RefreshIndicator(sid);
         if (then) then();
     };
@@ -42,8 +42,8 @@ bool Checkout::Buy(Order order) {
                                        .OnNotPaid = [pending] { AllowTaps(pending->Order.Button, true); }});
 }
 
-/// Lets the icons of the paid goods fly to their counters. Each of the order's functions may close the page, which ends
-/// this.
+/// Lets the icons of the paid goods fly to their counters. Each function of the order may close the page; nothing more
+/// is shown after that.
 void Checkout::ShowGoods(Ref<Pending> pending) {
     const Order order = pending->Order;
     if (order.OnPaid) order.OnPaid();
