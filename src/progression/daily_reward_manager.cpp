@@ -110,7 +110,7 @@ void DailyRewardManager::UpdateDaily() {
 
 void DailyRewardManager::BeginTimeBonusDay() {
     DailyManagerSaveData& save = SaveContainer;
-    // A time bonus that is ready stays so; the new day begins when it is taken.
+    // A time bonus that is ready stays ready, and the new day of time bonuses begins only when it is taken.
     const std::int64_t days = DaysSince(save.TimeBonusLast);
     if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;

@@ -64,7 +64,7 @@ public:
 
     /// For developers: makes all daily gifts count as last taken yesterday.
     static void SetLastDailyOneDayBack();
-    /// For test scripts: counts so many more seconds as played.
+    /// For test scripts: adds seconds to the time that the player has played towards the next time bonus.
     static void AddPlayTime(int seconds) { Save().TimeBonusTimer += seconds; }
 
     Routine Load(GameState state) override;

@@ -185,7 +185,8 @@ bool PointBeyondLand(UnitBase& building) {
 
 bool Tap(UnitBase& resource) {
     FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
-        // Once the player is asked whether to clear the tree, a second click would pay for that.
+        // Taps the tree only once: when the player is asked already whether to clear it, another tap would pay for
+        // that.
         const bool isAsked = unit && UISystem::CollectionConfirmationPanel()->IsIdenticalClick(*unit);
         if (unit && unit->UnitAction && !isAsked) unit->UnitAction->Click();
     });

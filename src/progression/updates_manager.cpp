@@ -84,7 +84,8 @@ UpdatesManager::UpdateTypeByTime UpdatesManager::GetUpdateTypeById(const std::st
     return IsUpdateAvailable(updateId) ? UpdateTypeByTime::Passed : UpdateTypeByTime::Undefined;
 }
 
-/// Tells where a content update stands. Updates come with their worlds, so none ever waits in a queue.
+/// Tells where a content update stands. `IsInDownloadQueue` stays false: updates come with their worlds, and never wait
+/// in a queue.
 UpdatesManager::UpdateConfig UpdatesManager::GetUpdateConfig(const UpdateData& update) {
     UpdateConfig config;
     config.UpdateTypeByTime = GetUpdateTypeById(update.Id);

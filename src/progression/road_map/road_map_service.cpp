@@ -66,8 +66,8 @@ void RoadMapService::Subscribe() {
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 
-/// Also checks the missions whenever the player's buildings change: one that was given or paid for with real money
-/// brings no event that a mission waits for.
+/// Also checks the missions whenever the player's buildings change: a building that was a gift, or was bought with real
+/// money, brings no event that a mission waits for.
 void RoadMapService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     if (!ChangesOwnedUnits(event)) return;

@@ -16,7 +16,8 @@ bool Contains(const Sids& list, int id) {
     return std::ranges::count(list, id) > 0;
 }
 
-/// Adds the buildings of these kinds that were put away, each as the way that `wayOf` names.
+/// Adds the ways to the buildings of these kinds that were put away. `wayOf` answers how near each of them is, as a
+/// `Way`.
 template <class WayOf>
 void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
     for (const UnitData* stored : UnitsManager::GetStockUnits())
@@ -32,8 +33,8 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// Adds the ways to upgrade these buildings. Those that are at work come last: they must end that before they can be
-/// upgraded. `wayOf` is asked about those that are on their way to the next level.
+/// Adds the ways to upgrade these buildings. Busy buildings come last, since they have to finish their work first. For
+/// a building that is on its way to the next level already, `wayOf` answers how near it is.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });
@@ -52,7 +53,7 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // If an upgrade only has to be started, it counts from its start on, wherever the building is later.
+    // A goal that only asks to start upgrades has counted every upgrade that was started, wherever its building is now.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
@@ -70,7 +71,8 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (unit.IsReadyUpgrade()) return Way::Collect;
         return isEnough ? Way::Wait : Way::Elsewhere;
     };
-    // A building that lacks one level is nearer than a new site, also when it is at work or in the stock.
+    // A building that lacks only one level is a nearer way than a new building site, even if it is busy or in the
+    // stock.
     const auto farther = std::ranges::stable_partition(lower, getsThere);
     AddUpgrades(ways, {lower.begin(), farther.begin()}, wayOf);
 
@@ -149,7 +151,7 @@ void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForSta
     }
     AddStored(ways, kinds, [&](const UnitData& unit) { return knows(unit) ? Way::TakeOut : Way::Upgrade; });
 
-    // A new building that can begin at once is nearer than one that lacks several levels.
+    // A new building that can begin the recipe at once is a nearer way than one that lacks several levels.
     Sids ready = kinds;
     std::erase_if(ready, [&](int kind) { return !IsMade(recipes, kind, 1); });
     ways.AddShop(ready);

@@ -176,8 +176,8 @@ bool OpenFriends(Goal) {
     WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(Tab));
     return true;
 }
-/// Opens the list of friends, or the search for new ones if the player only has the mayor, whom they cannot visit for
-/// this.
+/// Opens the list of friends, or the search for new ones if the player's only friend is the mayor: a visit to the mayor
+/// does not count as a visit to a friend.
 bool OpenFriendsToVisit(Goal goal) {
     const bool hasFriends = SocialDataManager::PlayerProfiles().AllFriendsCount() > 1;
     return hasFriends ? OpenFriends<SocialWindow::Tab::FriendsAll>(goal)
@@ -196,7 +196,7 @@ bool OpenProfile(Goal) {
 }
 bool OpenCalendar(Goal) {
     using enum SidePanelService::Sections;
-    // The calendar comes on the second day, and hangs in one world only.
+    // The calendar appears on the player's second day, and only in one world.
     if (!SidePanelService::GetEnable(Calendar)) return Explain("search:calendar");
     WindowManager::AddUnique<NavigationWindow>(WindowPriority::High, NavigationWindow::Params(Calendar, 0));
     return true;

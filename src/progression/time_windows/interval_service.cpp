@@ -67,7 +67,8 @@ bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrive
                                                              const EventParams& eventParams) const {
     if (saveData.StartTime() != 0) return false;
     if (eventParams.Required == 0) return true;
-    // A goal with the counting function "less" gets its whole amount from the removal that crosses the limit.
+    // A goal with the counting function "less" is reached in one go: the removal that takes the stock below the limit
+    // brings the whole required amount.
     return eventParams.Function == CountingFunction::equal ? saveData.CurrentAmount() == eventParams.Required
                                                            : saveData.CurrentAmount() >= eventParams.Required;
 }
