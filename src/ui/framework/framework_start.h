@@ -1,6 +1,7 @@
 #pragma once
 
-/// Registers the widgets and loads the pictures that all windows share, and adds the commands of drives for windows:
+/// Registers the widgets and loads the pictures that all windows share, and adds the commands with which test scripts
+/// control windows:
 ///
 ///     get windows                         # the open windows from the lowest up, and those that wait
 ///     get address                         # what the browser or the mail program was last asked to open

@@ -54,7 +54,8 @@ void UISystem::Initialize() {
     state.SetDefaultState(InterfaceState::Default);
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
     state.SetDefaultWindow(nullptr);  // else the old default window would come back as soon as it has closed
-    // The default window of the city that the player has left may also wait behind the window by which they left.
+    // Dismisses the default window of the city that the player has left. It may not be open, but wait behind the window
+    // by which they left.
     if (PlayState::CurrentGameState() == GameState::LoadFriendWorld) {
         DismissWindow<MainInterfaceWindow>();
         if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // the player goes from friend to friend

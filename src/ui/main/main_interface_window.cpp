@@ -39,7 +39,8 @@ void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     if (!_panel) return done();
     Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on dragging it
     _panel->Hide();
-    // On the way to another town, the loading screen covers the main screen, and must not uncover it again.
+    // Closes at once on the way to another town: the loading screen covers the main screen, which must be gone when the
+    // loading screen leaves.
     if (PlayState::IsLoading()) return done();
     _cleanUpSeq = Sequence().Wait(CloseDelay).Call(std::move(done)).EndWith(*this);
 }

@@ -35,13 +35,13 @@ void SocialWindow::Initialize(Params*) {
     ShowsWorld(*this, {Shown::Stock}, [this] { _tabPanel->RefreshTabButtons(); });  // the badge of new portraits
 }
 
-/// Shows the close button once the tutorial is over, however it ends: it may be one that knows nothing of this window.
+/// Shows the close button as soon as no tutorial is running, since not every tutorial tells this window when it ends.
 Routine SocialWindow::OfferWayOut() {
     co_await Until([] { return !TutorialManager::IsTutorialActive(); });
     _closeButton->SetActive(true);
 }
 
-/// Cleans up the tab only now, since it is seen until the window has faded.
+/// Cleans up the tab only when the window has closed, since the tab is still seen while the window fades.
 void SocialWindow::OnClosed() {
     _tabPanel->CleanUp();
 }

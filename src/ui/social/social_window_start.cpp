@@ -57,7 +57,7 @@ void StartSocialWindow() {
                     {"frame", me.View.FrameId},
                     {"banner", me.View.BannerId}};
     });
-    // TAB: the number of a `SocialTab`.
+    // TAB is the number of a `SocialTab`, the tab on which the window opens.
     operations.AddAction("open-friends TAB [PLAYER]", [](const Words& words) {
         SocialWindow::Params params(SocialTab(words.Int(0)), words.Has(1) ? words.Text(1) : "");
         WindowManager::AddUnique<SocialWindow>(WindowPriority::High, std::move(params));

@@ -10,7 +10,7 @@ struct GuestRewardDataItem;
 /// One step of the week's ladder in `GuestRewardWindow`: how much help it needs, and what it pays.
 class GuestRewardItem : public Component {
 public:
-    /// `step` counts from 1.
+    /// Shows the reward of a step of the ladder; `step` counts from 1.
     void SetReward(int step, const GuestRewardDataItem& reward, bool isCheck);
     /// Ticks the step off, and lets `flySprite` carry the reward's picture to the dashboard.
     void PlayGetAnimation(Image& flySprite, std::function<void()> callBack);

@@ -16,7 +16,8 @@ Routine PickUpWindow::LoadDependency(Ref<Params>) {
 void PickUpWindow::Initialize(Params*) {
     UISystem::PlacementModePanel()->FinishFilled();
     UISystem::PlacementModePanel()->BringUnitIntoView();
-    // Workers may fell the trees that stand in the building's way.
+    // Checks the building's place again when other buildings change, since workers may fell the trees that stand in its
+    // way.
     ShowsWorld(*this, {Shown::Buildings}, [this] {
         PickUpManager::CheckUnitSquare();
         _panelCleaning->Refresh();

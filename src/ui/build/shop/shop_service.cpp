@@ -263,7 +263,7 @@ ShopItem::Params ShopServiceV2::TryUnlockBuilding(ShopItem::Params params, BackV
 
 void ShopServiceV2::Buy(const ShopUnitDataItem& item, const UnitInstance& instance) {
     ShopTab tab = ShopManager::CurrentShopTab();
-    // A content update has items of all kinds.
+    // The tab of a content update has items from all other tabs, and each is bought as in its own tab.
     if (tab == ShopTab::UpdateContent) tab = ShopManager::MarketToTab(item.MarketId);
     if (tab == ShopTab::Road) return BuyRoad(item.Sid);
     if (tab == ShopTab::Pack) return BuyPack(item, instance);
@@ -292,7 +292,7 @@ void ShopServiceV2::BuyRoad(int sid) {
     ShopWindow::Close();
     if (!MainInterfaceService::CheckForValidOnLevel(MainInterfaceElement::TransformButton, true)) return;
     RoadBuilder::Activate(sid);
-    // In edit mode the player pays for the road or takes it back.
+    // Opens edit mode, where the player pays for the road or takes it back.
     WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);
 }
 

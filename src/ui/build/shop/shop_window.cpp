@@ -57,7 +57,7 @@ void ShopWindow::OnCleanUp() {
     _shopContentViewerPanel->HideMoreInfoPanel();
 }
 
-/// Clears the lists only now, since their cards stay in sight while the window leaves.
+/// Clears the lists only when the window has closed, since their cards stay in sight while it leaves.
 void ShopWindow::OnClosed() {
     _shopContentViewerPanel->Clear();
 }

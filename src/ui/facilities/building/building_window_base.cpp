@@ -111,7 +111,7 @@ void BuildingWindowBase::OnCleanUp() {
     InteractionSystem::CameraControl().SetIsScaleBlock(false);
 }
 
-/// Cleans up the panels only now, since they are still seen while the window fades.
+/// Cleans up the panels only when the window has closed, since they are still seen while it fades.
 void BuildingWindowBase::OnClosed() {
     PanelsCleanUp();
     _purchasingPanel->ReleaseDependency();

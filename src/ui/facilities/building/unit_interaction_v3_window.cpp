@@ -168,9 +168,10 @@ void UnitInteractionV3Window::OnCloseBack() {
 }
 
 void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
-    // The window may have begun with another panel, or still be waiting for the camera.
+    // Shows the upgrade panel for a step about it: the window may have begun with another panel, or still be waiting
+    // for the camera.
     if (params.TutorialProcess == TutorialProcess::Upgrade && !_upgradePanel->GetObject().IsActiveSelf()) ShowUpgrade();
-    // Each panel knows its own steps of the tutorial.
+    // Tells both panels, each of which reacts only to its own steps of the tutorial.
     _upgradePanel->SetTutorialState(params);
     _craftPanel->SetTutorialState(params);
 }

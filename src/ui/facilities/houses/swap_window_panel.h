@@ -28,7 +28,8 @@ private:
     void OnForcedRefresh();
     void ProcessSwap();
     void SetAnimationInProgress(bool value);
-    /// True while the player does not see the offer that is in force yet.
+    /// True while the player cannot see the current offer yet, because goods are flying or the offer's cards are
+    /// turning over.
     bool IsChanging() const;
 
     Ref<SwapWindowItem> _itemA, _itemB;  // what the player gives, and what they get

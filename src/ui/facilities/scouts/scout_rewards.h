@@ -14,7 +14,7 @@ struct DistinctProbabilityItem {
 
     /// Adds up what a scout may find: one entry for each material, in the order in which the materials first appear.
     static std::vector<DistinctProbabilityItem> AccumulateItems(const std::vector<ProbabilityElement>& elements);
-    /// "5", or "0-10".
+    /// Returns how much a scout may find as a text, such as "5" or "0-10".
     std::string GetCountString() const;
 };
 

@@ -15,7 +15,8 @@ struct TitleDescriptionDialogWindowParams : IWindowParams {
 /// The generic dialog, in which somebody says something in front of all other windows. `WindowManagerHelper` opens it.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
-    /// A dialog may say why the player had to go home, and then stays. One that lights a building closes with the city.
+    /// True unless the dialog lights a building, which goes with the city. Any other dialog stays, since it may say why
+    /// the player had to go home.
     bool OutlivesCity() const override { return !_spotlight; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 

@@ -9,7 +9,7 @@
 ///     { "use": "kit/text", "NextDayLabel": { "key": "flash:1588321178" } }
 class NextDayLabel : public Component {
 public:
-    /// The text of that key, with the time left until the server's next day in place of its "%s".
+    /// Returns the text with this key, in which the time left until the server's next day replaces "%s".
     static std::string Text(const std::string& key);
 
     static void Describe(Fields<NextDayLabel>& f) { f("key", &NextDayLabel::_key); }

@@ -21,11 +21,11 @@ public:
 
     void InitialInitialize(const ParamsByDefault& params);
     void CleanUp();
-    /// Shakes the field of that material, when there is one.
+    /// Shakes the field of this material, when there is one.
     void NotEnoughAnimation(int iconSid);
     void SetTextColor(Color color);
 
-    /// A window folds and fades the panel by its layout group and its canvas group.
+    /// The groups by which a window folds and fades the panel.
     VerticalGroup* VerticalLayoutGroup() const { return Get<VerticalGroup>(); }
     ::CanvasGroup* CanvasGroup() const { return Get<::CanvasGroup>(); }
 

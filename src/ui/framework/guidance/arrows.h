@@ -60,8 +60,8 @@ public:
     static bool IsTarget(const RectTransform& target);
     static bool IsShown() { return Existing() && Existing()->_arrow; }
     static void Reset();
-    /// Removes an arrow that points into a window which goes, or is about something else: the arrow would point there
-    /// when the window comes again.
+    /// Removes the arrow if it points into this window, which is closing or about to show something else: the arrow
+    /// would still be there when the window opens again.
     static void ResetIn(const Object& window);
 
 private:

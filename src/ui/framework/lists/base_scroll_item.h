@@ -65,7 +65,7 @@ public:
         InsertView(index);
     }
 
-    /// The view of the row with that key; null when there is none.
+    /// The view of the row with this key; null when there is none.
     TItem* GetItem(int key) const { return static_cast<TItem*>(Items.Get(key).Get()); }
     std::vector<TItem*> GetItems() const {
         std::vector<TItem*> views;

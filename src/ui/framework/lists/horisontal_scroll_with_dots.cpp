@@ -75,7 +75,7 @@ void HorisontalScrollWithDots::Initialize(Params params, int index) {
 
 void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
     const int count = int(_params.List.size()), previous = _currentIndex;
-    // A finger may still swipe over a window that fades away.
+    // Turns no page in a window that is closing, since a finger may still swipe over it while it fades away.
     const auto* window = GetObject().GetAbove<IWindow>();
     if ((window && window->IsClosing()) || (_slide.IsPlaying() && !instantly)) return;
     _slide.Complete();

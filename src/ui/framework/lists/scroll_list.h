@@ -127,7 +127,7 @@ private:
     bool _isGrid = false, _isConfigured = false;
 };
 
-/// Puts a pair in at a position of a map.
+/// Inserts a key and its value at a position of an ordered map.
 template <class V>
 void InsertAt(OrderedMap<int, V>& map, int position, int key, V value) {
     std::vector<std::pair<int, V>> pairs(std::make_move_iterator(map.begin()), std::make_move_iterator(map.end()));

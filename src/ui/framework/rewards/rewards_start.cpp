@@ -30,7 +30,7 @@ void ChangeInSight(const Words& words) {
     StockManager::Transaction().Add(gains);
 }
 
-/// Counts for drives how often each material's counter was told to change.
+/// Counts for test scripts how often each material's counter was told to change.
 class CounterWatch : public Component {
 public:
     std::map<std::string, int> Refreshed;
@@ -71,6 +71,7 @@ void StartRewards() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    // "refreshed" counts the changes of each sid since "rewards" was first asked for.
+    // In the answer, "refreshed" tells how often each material's counter was told to change since "rewards" was first
+    // asked for.
     operations.AddQuestion("rewards", RewardsInSight);
 }

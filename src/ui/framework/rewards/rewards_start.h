@@ -1,4 +1,4 @@
 #pragma once
 
-/// Makes flying rewards, the reward box and the celebration known to templates and drives.
+/// Makes flying rewards, the reward box and the celebration known to templates and test scripts.
 void StartRewards();

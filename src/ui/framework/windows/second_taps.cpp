@@ -38,8 +38,8 @@ const Object* TakerOfTaps(const Object* object) {
     return object;
 }
 
-/// Whether the building that is being placed lies there: a tap on it does nothing, and the player may take hold of it
-/// again at once.
+/// Whether the building that is being placed lies at this point of the screen: a tap on it does nothing, and the player
+/// may take hold of it again at once.
 bool IsCarried(Vec2 screenPoint) {
     std::vector<Picking::Hit> units;
     Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(screenPoint), Layers::Mask(Layers::Unit),
@@ -136,7 +136,8 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
-    // What took no taps there before, such as a loading screen, was nothing to aim at.
+    // The finger may have been meant for what lay here before, but only if that took taps: nobody aims at a loading
+    // screen.
     tap.isNew =
         std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;
@@ -171,7 +172,7 @@ bool SecondTaps::IsMistaken(Touch touch) {
     return tap.isMistaken;
 }
 
-/// How many seconds the tapped thing has to lie there before it takes the tap.
+/// How many seconds the tapped thing has to lie in its place before it takes the tap.
 double SecondTaps::SecondsToSee(const Tap& tap) const {
     const bool hasDragged = Pointers::WayOf({0, 0}, {_last.touch.Reach, 0}) >= Pointers::DragThreshold;
     if (tap.terms.IsForRealMoney) return hasDragged && tap.isOwnDoing ? ScrolledMoneyTime : MoneyTime;

@@ -41,7 +41,7 @@ private:
     /// What takes the taps on an area of the screen.
     struct Thing {
         const Object* taker = nullptr;  // only compared in older pictures, since the object may be gone
-        std::size_t what = 0;           // of the taker's purpose
+        std::size_t what = 0;           // what the taker stands for, as its `Purpose` says
         Rect area;                      // on the screen
         bool takesTaps = true, isBlock = false;
         friend bool operator==(const Thing&, const Thing&) = default;

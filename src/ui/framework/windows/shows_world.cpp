@@ -126,7 +126,8 @@ protected:
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
         if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
-        // Ended waits are forgotten only now, since what has just ended may close its window in the next frame.
+        // Forgets ended waits only after the filling, which they hold back for one more frame: what has just ended may
+        // close its window by then.
         std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 

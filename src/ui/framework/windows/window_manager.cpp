@@ -217,7 +217,7 @@ Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
         if (request.Type == &type) opened->Set(true);
     });
-    // The window may have nothing to show, and close before it has opened.
+    // Also ends the wait when the window closes before it has opened, because it has nothing to show.
     IWindow* window = Find(type);
     if (!window) window = Instance()->AssignPrefab(type);
     if (window)
@@ -240,8 +240,8 @@ bool IsPassing(const IWindow& window) {
 }
 
 /// Whether a requested window is still there after its opening. Many a window closes while it opens: it failed, had
-/// nothing to show, or led on to another one. Nobody may then hear that it has opened, and follow it instead of the one
-/// that is there.
+/// nothing to show, or led on to another one. Its opening is not announced then, or listeners would act on it instead
+/// of the window that is there.
 bool IsInSight(const WindowQueue& request) {
     const auto isIt = [&](const auto& opened) { return opened.get() == &request; };
     return request.Window && request.Window->ActiveInHierarchy() && !request.Window->IsClosing() &&

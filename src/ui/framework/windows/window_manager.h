@@ -72,7 +72,7 @@ public:
 
     WindowManager();
 
-    /// The one window of that class; null before its first request.
+    /// The one window of this class; null before its first request.
     template <class T>
     static T* Get() {
         return static_cast<T*>(Find(TypeOfComponent<T>()));

@@ -23,9 +23,9 @@ void OpenNextUpdateWindow();
 void OpenUnitInteraction(UnitBase& unit);
 void OpenUnitInteraction(UnitInteractionParams params);
 
-/// Opens the bank, at the page of that currency.
+/// Opens the bank at the page of this currency.
 void OpenBank(int identifier);
-/// Whether the player has that many bucks; opens the bank when not.
+/// Whether the player has this many bucks; opens the bank when not.
 bool CheckBucks(int price);
 
 /// Opens the friends' window. Below the level that friends need, another window says so instead.

@@ -37,7 +37,8 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
-    // At the game's start the loading screen covers nothing, and other windows may lie over it already.
+    // Comes to the front except at the game's start, when there is nothing to cover and other windows may lie over the
+    // loading screen already.
     if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
     _group->SetAlpha(1);
     Get<SceneCover>()->SetEnabled(true);

@@ -8,7 +8,7 @@
 /// The texts of the loading screen. They come with the application, since nothing else has been loaded yet.
 class OfflineLocalesLoading {
 public:
-    /// All of these texts in the player's language; null when there are none.
+    /// All texts of the loading screen in the player's language; null when there are none.
     static const AdviceByLanguage* Texts();
 
     static std::string Download() { return Text(&AdviceByLanguage::Download); }

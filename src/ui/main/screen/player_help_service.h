@@ -18,8 +18,8 @@ public:
     static bool IsArrowActive() { return Instance()._isArrowActive; }
     static void StartArrowWait(RectTransform& questBubble);
     static void StopArrowWait();
-    /// Called when the player has followed the arrow. The next arrow, which they find there, goes away at their next
-    /// touch.
+    /// Called when the player has tapped what the arrow points at. The arrow that leads on from there goes away at the
+    /// player's next touch.
     static void SetHelpState(HelpState state);
 
 private:

@@ -112,7 +112,7 @@ void PopUpOfferWindow::Refresh() {
     ShowPages(inView->PopUpId);
 }
 
-/// Destroys the pages only now, so that the page in view stays in sight while the window fades.
+/// Destroys the pages only when the window has closed, so that the page in view stays in sight while the window fades.
 void PopUpOfferWindow::OnClosed() {
     DestroyPages();
 }

@@ -18,7 +18,8 @@ class StartBonusRewardDuplicateService final : public IRewardDuplicateService {
 public:
     using Callback = std::function<void()>;
     using CountUp = std::function<void(const std::vector<ScriptableIntInt>&, Callback)>;
-    /// `offerAgain` is called when there was no video, and nothing has been given.
+    /// `offerAgain` is called when the player wanted to double the bonus but there was no video; nothing has been given
+    /// then.
     StartBonusRewardDuplicateService(Callback finalize, CountUp countUp, Callback offerAgain);
 
     const std::vector<ScriptableIntInt>& Reward() const override { return _reward; }

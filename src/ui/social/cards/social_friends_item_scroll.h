@@ -31,7 +31,7 @@ public:
     void CleanUp();
     bool IsInitialized() const { return _isInitialized; }
 
-    /// An empty predicate removes the filter.
+    /// Lists only the players for whom `predicate` is true. An empty predicate removes the filter with this key.
     void SetFilter(FilterKey key, Predicate predicate);
     void ClearAllFilters();
 

@@ -11,7 +11,7 @@ class SocialFriendsSearchItemBase : public Component {
 public:
     void Initialize();
     void CleanUp();
-    /// True also if the field holds nothing but blanks.
+    /// True if the search field is empty or holds nothing but blanks.
     bool IsEmpty() const { return _filtrateKeyText->TypedText().empty(); }
 
     static void Describe(Fields<SocialFriendsSearchItemBase>& f);

@@ -11,7 +11,8 @@ void SyncMessagesIndicator::OnUpdate() {
 }
 
 void SyncMessagesIndicator::OnDisable() {
-    // Hides the spinner, whose routine ends here. The request goes on, and the messages that it brings count.
+    // Hides the spinner together with the list, which ends the spinner's routine. The request goes on, and its messages
+    // still arrive.
     if (_indicator) _indicator->GetObject().SetActive(false);
 }
 

@@ -24,10 +24,10 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 }
 
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
-    // The name field takes the tutorial on by itself, once it has a name.
+    // Needs no callback: the name field itself continues the tutorial, once the player has entered a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
-    // From this step of the tutorial on, each step drops a refused name, which would keep the last step from saving
-    // anything.
+    // Empties the name field at this and all later steps of the tutorial: a refused name in it would keep the last step
+    // from saving anything.
     if (params.State >= TutorialSocialState::OnChangeName) _editName->Initialize();
     // Players who have thought about their name for longer than the tutorial waits may still enter it.
     if (params.State == TutorialSocialState::OnChangeName)

@@ -18,7 +18,7 @@ public:
     virtual void Initialize() = 0;
     /// Called when the tab is left, and perhaps once more for a tab that was left already.
     virtual void CleanUp() = 0;
-    /// Called for every tab when the window has closed: nothing is kept for a return any more.
+    /// Called for every tab when the window has closed: drops what the tab has kept for the player's return to it.
     virtual void OnWindowClosed() {}
     virtual TabItemToggle::Params GetTabItemToggleData() const = 0;
 

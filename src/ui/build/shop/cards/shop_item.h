@@ -34,7 +34,8 @@ struct ShopItemParams {
     std::function<void()> BuyButtonAction;
     std::function<void(RectTransform& card)> ShowMoreInfoPanelAction;
     std::function<void()> HideMoreInfoPanelAction;
-    /// Both answer whether the player has enough bucks, and open the bank when not.
+    /// These two functions answer whether the player has enough bucks, to lift the lock or to buy the item. They open
+    /// the bank when not.
     std::function<bool()> BuyUnlockDoubleClickCheckAvailability, DollarsDoubleClickCheckAvailability;
 
     int What() const { return Sid; }

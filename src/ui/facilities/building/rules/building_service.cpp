@@ -63,7 +63,8 @@ void BuildingService::OnComplete() const {
 
 void BuildingService::OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry) {
     if (_isPurchasingLocked || !_host.ReinitializePurchasing) return;
-    // The lock outlasts the retry: a retry that fails must not open the buy panel that is just leaving.
+    // Allows further requests only after the retry: a retry that fails must not open the buy panel again while the
+    // panel is still leaving.
     request.OnCompleted = [this, retry = std::move(retry)] {
         retry();
         _isPurchasingLocked = false;

@@ -15,7 +15,8 @@ class BuildingService {
 public:
     /// What the services need of the window that shows them.
     struct Host {
-        /// Both close the window if it shows this building.
+        /// These two functions close the window if it shows the given building. The second one also flies the camera
+        /// back.
         std::function<void(const UnitBase&)> CleanUp{}, CleanUpWithRestoreCamera{};
         std::function<bool(PurchasingService::ExternalParams)> ReinitializePurchasing{};
         bool TellsHastenedGoods = false;  // true when the analytics are told of goods that were sped up

@@ -30,7 +30,7 @@ public:
 
     /// Starts a recipe. When something is missing for it, offers that to the player.
     void TryStartCraft(int formulaId);
-    /// Takes off half of the time that is left: the other reward that a video can have.
+    /// Halves the time that the running craft still takes, as another reward for a video.
     void OnSpeedUpHalfTimeAd() const;
     bool IsCrafting() const;
 };

@@ -64,7 +64,7 @@ bool UnitInteractionV3UpgradeService::IsNeedPreOpen() const {
 void UnitInteractionV3UpgradeService::OnStart(bool isImmediate) {
     const Ref<UnitBase> unit = _unit;  // a window that closes takes the building from this service
     if (!unit || !unit->UpgradeActivity || unit->IsUpgrade() || unit->IsReadyUpgrade()) return;
-    // The upgrade would lose the rent that has come while the player was buying.
+    // Collects the rent that has come while the player was buying, since the upgrade would lose it.
     auto* income = dynamic_cast<IncomeActivity*>(unit->CraftingActivity.get());
     if (income && unit->IsReadyCraft()) income->GiveReady();
 

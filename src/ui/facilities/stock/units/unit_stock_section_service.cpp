@@ -126,7 +126,8 @@ bool LockedCellCheckAvailability() {
 
 bool UnlockCell() {
     if (!StockManager::Transaction().Remove({.Materials = {{StockManager::Bucks, UnlockCellPrice}}})) return false;
-    // Gifts and purchases come into a full stock, too. The cell that the player buys is free all the same.
+    // Makes sure that the bought cell is free, even if the stock holds more buildings than it has cells: gifts and
+    // purchases come into a full stock, too.
     const int taken = int(StacksOfSection(true).size());
     StockManager::Data().SetCountAvailableCells(std::max(StockManager::Data().CountAvailableCells(), taken) + 1);
     return true;

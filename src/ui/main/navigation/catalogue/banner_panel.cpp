@@ -44,7 +44,8 @@ void BannerPanel::Initialize() {
     if (!SidePanelService::GetEnable(Section())) return Hub().CleanUp();
     ShowFrontPage();
     NavigationPanel::Initialize();
-    // Not while a sub-panel opens: one that gives up because it has nothing to show would only do so again.
+    // Opens the only choice, but not while a sub-panel is opening: one that gives up because it has nothing to show
+    // would be opened again and again.
     if (!HasChoice() && !_isOpeningSubPanel) OpenOnlyChoice();
 }
 

@@ -12,10 +12,11 @@ struct BubblePlace {
 };
 /// Where speech bubbles hang, in the order of `ScreenSide`.
 constexpr std::array<BubblePlace, 3> BubblePlaces{{{0, 0, -110, 1}, {1, 0, 110, -1}, {0.5f, 0.5f, 0, 1}}};
-/// The clips of speech bubbles, in the order of `DialogBubbleAnimation`.
+/// The animation clips of speech bubbles, in the order of `DialogBubbleAnimation`.
 constexpr std::array BubbleClips{"Default", "Gentle", "Loud", "Slam", "PlayerPhrase", "None"};
 
-/// The row of a table for a value. The design data may hold any number; one beyond the table means its first row.
+/// Returns the row of a table for a value from the design data. That may be any number; one beyond the table gets the
+/// first row.
 template <class Table, class Enum>
 auto RowFor(const Table& table, Enum value) {
     return table[std::size_t(value) < table.size() ? std::size_t(value) : 0];

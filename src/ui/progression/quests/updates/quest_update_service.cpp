@@ -74,7 +74,8 @@ UpdateBottomElementData QuestUpdateService::GetBottomElementData(const UpdateDat
 
 UpdateSplashScreenData QuestUpdateService::GetSplashScreenData(const UpdateData& update, const Config& config) {
     UpdateSplashScreenData data;
-    // The window has loaded the previews that belong to the interface; the others are pictures of worlds.
+    // An update's preview is either one of the interface's pictures, which the window has loaded, or the picture of a
+    // world.
     data.PreviewSprite = AddressableManager::IsContainsSprite(update.Preview)
                              ? Atlases::Get().Find(update.Preview)
                              : PointerHelper::LoadSprite(update.Preview);
