@@ -113,7 +113,7 @@ protected:
     Diary diary{player};
 };
 
-TEST_F(PlayerTest, ComesToTheEndByHimself) {
+TEST_F(PlayerTest, ComesToTheEndAlone) {
     const auto isEnough = [this] {
         if (last) return QuestManager::IsFinished(last);
         const auto& quests = PointerHelper::LoadModel<QuestDataModel>()->Collection();

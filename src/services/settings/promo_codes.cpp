@@ -38,8 +38,8 @@ struct Claimant {
 
 Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::function<void(PromoCodes::Answer)> onStatus) {
     if (!PlayState::IsWorldLoaded()) co_await Until(PlayState::IsWorldLoaded);  // a load reads the stock anew
-    const bool isStillHim = claimant.Player == AuthentificationManager::ServerId();
-    answer.State = answer.State && isStillHim && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
+    const bool isStillThere = claimant.Player == AuthentificationManager::ServerId();
+    answer.State = answer.State && isStillThere && ReceivedGifts::Add(fmt::format("promo-{}", answer.Id));
     if (answer.State) {
         Transaction reward;
         reward.Materials = Parcels::Forward(claimant.Town, answer.Reward);

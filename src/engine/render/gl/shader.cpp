@@ -70,7 +70,7 @@ vec4 Texel(vec2 uv) {{
     return uv.x > 1.5 ? vec4(1.0) : texel;
 }}
 vec4 Letter() {{
-    // Smaller copies of the page would round the letter off.
+    // Reads the page at its full size: in a smaller copy, the corners of the letters would look round.
     float distance = textureLod(pages, vec3(Uv, About.x), 0.0).a;
     float pixel = length(vec2(length(dFdx(Uv)), length(dFdy(Uv)))) * {:.1f};
     return Tint * clamp((distance - {:.5f} + About.w) / ({:.5f} * pixel) + 0.5, 0.0, 1.0);
