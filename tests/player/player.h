@@ -22,7 +22,7 @@ public:
     /// Closes the game for a longer time and starts it again. Without this function the player only puts the game away.
     std::function<void(double seconds)> CloseGame;
 
-    // ---- what he does, for those who watch him
+    // ---- what the player does, for those who watch
     Event<const std::string&> Told;
     Event<int> QuestFinished;
     Event<int> Dragged;  // a recipe that a quest asks for, onto its building
@@ -32,7 +32,7 @@ public:
     /// Missions whose "Find" has shown nothing.
     const std::vector<std::string>& Fruitless() const { return _fruitless; }
 
-    // ---- how it went, in the game's seconds since he began
+    // ---- how it went, in the game's seconds since the player began
     double Now() const;
     struct Span {
         double Seconds = 0;

@@ -101,7 +101,7 @@ void GiveWish(const Words& words) {
     const auto& wishes = PointerHelper::LoadData<WishDataModel>({})->Data;
     const auto wish = std::ranges::find(wishes, words.Int(1), &WishDataItem::Id);
     UnitBase* building = wish == wishes.end() ? nullptr : CitizenWishesService::GetBuildForWish(wish->Targets);
-    if (!building || citizen.WishNotification->Enable()) throw std::runtime_error("he cannot wish for that");
+    if (!building || citizen.WishNotification->Enable()) throw std::runtime_error("this citizen cannot wish for that");
     Traffic::CitizenWishSystem().SelectWish(*building, citizen, *wish);
 }
 
