@@ -90,7 +90,8 @@ private:
             return Break(name, SourceError(from->File, error.what()));
         }
         Json ownSettings = settings.value("sprites", Json::object());
-        // The game finds a sprite by its name alone, unless it names the sprite's atlas or the kind of atlas as well.
+        // Refuses a second sprite of the same name, unless the atlas "sharesNames": the game finds a sprite by its name
+        // alone, or in such an atlas by naming the atlas or its kind as well.
         const bool sharesNames = settings.value("sharesNames", Json(false)) == true;
         const auto add = [&](SpriteSource sprite) {
             sprite.Settings = Json::object();
@@ -119,8 +120,8 @@ private:
             }
         }
         for (SpriteSource& sprite : DrawnAgain(name, folder.Settings)) {
-            // The small and the large picture of a thing share their name: the game asks for one by the kind of its
-            // atlas.
+            // Lets the small and the large picture of a thing share their name: the game asks for one of them by the
+            // kind of its atlas.
             if (settings["again"].is_string())
                 sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
             else

@@ -210,8 +210,8 @@ private:
                            [&](const std::string& folder) { return source.Place.starts_with(folder); });
     }
 
-    /// Lets the importer make its files in one piece of work, since everything in its folders may refer to everything
-    /// else.
+    /// Lets the importer make all its files, such as those of the design data, in one piece of work, because everything
+    /// in its folders may refer to everything else.
     void RunImporter() {
         if (!_importer.Import) return;
         Digest digest;

@@ -87,7 +87,7 @@ public:
     /// Adds the shadow that a solid with these corners casts while the sun stands on the left.
     void CastShadow(const std::vector<Spot>& corners, double strength = 1);
 
-    /// Makes ground of all that was drawn so far: shadows fall on it, not under it.
+    /// Declares all that was drawn so far to be ground: shadows then fall on it, not under it.
     void GroundIsDone();
 
     /// A limit or a change of coordinates that ends with this guard. Until then, only what lies inside of a path is
@@ -110,7 +110,8 @@ public:
     [[nodiscard]] Guard Placed(Point origin, double scaleX = 1, double scaleY = 1, double turned = 0);
     [[nodiscard]] Guard Slanted(Point origin, double scaleX, double scaleY, double slope);  // y grows by slope with x
 
-    /// Lays everything flat on the ground while the guard lives: coordinates and pens then count in cells.
+    /// Lays everything flat on the ground while the guard lives: coordinates and the widths of pens then count in
+    /// cells.
     [[nodiscard]] Guard OnGround();
 
     /// Returns the finished picture. `pivot` is the point of the paper that becomes the picture's pivot.

@@ -7,7 +7,8 @@
 #include "artkit/kit/chance.h"
 #include "artkit/kit/shapes.h"
 
-// Flat things such as roads and paving are drawn in cells, straight on the ground (Canvas::OnGround).
+// Draws flat things such as roads and paving. Their coordinates count in cells, straight on the ground
+// (Canvas::OnGround).
 
 namespace artkit {
 

@@ -7,7 +7,7 @@
 #include "artkit/kit/chance.h"
 #include "artkit/kit/shapes.h"
 
-// Draws the land under a whole town. Everything is drawn in cells, straight on the ground.
+// Draws the land under a whole town. All coordinates count in cells, straight on the ground.
 
 namespace artkit {
 

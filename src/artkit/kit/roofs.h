@@ -20,7 +20,7 @@ struct Roof {
     Colour ChimneyTint;
 
     static Roof Read(const Json& description, Colour wall);
-    /// Draws the roof on a house that reaches from one corner to the other; both are as high as its walls.
+    /// Draws the roof on a house. `from` and `to` are opposite corners of the house, `to` at the top of its walls.
     void Draw(Canvas& canvas, Spot from, Spot to) const;
     double Top() const { return Height + (Chimneys.empty() ? 0 : 0.5); }
 };

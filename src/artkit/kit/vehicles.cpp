@@ -118,7 +118,7 @@ Drawing Car(Members& m, Spot at) {
         throw std::runtime_error(fmt::format("no car has '{}'", extra));
     const Body& body = found->second;
     const double l = body.Length / 2, w = body.Width / 2;
-    // `ahead` is where the car drives, and `aside` points to the side of the car that the viewer sees.
+    // `ahead` is the direction in which the car drives, and `aside` points to the side of the car that the viewer sees.
     const Spot ahead{std::cos(heading), std::sin(heading), 0};
     const double turned = ahead.X >= ahead.Y ? 1 : -1;
     const Spot aside{-ahead.Y * turned, ahead.X * turned, 0};

@@ -123,8 +123,8 @@ Int2 DrawingSurface::PixelSize() const {
 }
 
 glm::vec4 DrawingSurface::Covered() const {
-    // On desktops nothing is covered: only a phone's window fills the whole screen, and only there the system keeps
-    // edges for itself.
+    // Answers that no edge of a desktop's window is covered: only on phones does the game fill the whole screen, of
+    // which the system keeps some edges for itself.
     const std::string_view platform = SDL_GetPlatform();
     if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
     const int display = SDL_GetWindowDisplayIndex(_system->window);
@@ -137,8 +137,8 @@ glm::vec4 DrawingSurface::Covered() const {
 }
 
 float DrawingSurface::DotsPerInch() const {
-    // Answers 0 on desktops: their screens stand farther away than a phone's, and their density says nothing about how
-    // much can be made out in a window.
+    // Answers 0 dots per inch, for unknown, on desktops: their screens stand farther away than a phone's, and their
+    // density says nothing about how much can be made out in a window.
     const std::string_view system = SDL_GetPlatform();
     if (system != "Android" && system != "iOS") return 0;
     float dots = 0;

@@ -72,7 +72,8 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     return steps;
 }
 
-/// Joins the two numbers of a PLACE into one word, for each PLACE that a step's usage begins with.
+/// Joins the two numbers of a place on the screen into one word, for each PLACE with which the usage of a script's step
+/// begins.
 std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_view usage) {
     const auto declared = Split(usage, " ");
     for (std::size_t at = 1; at < declared.size() && declared[at] == "PLACE"; ++at) {
@@ -101,8 +102,8 @@ Vec2 PointOf(const std::string& place) {
     return point ? *point : Sight::PlaceOf(ShownObject(place));
 }
 
-/// Compares an answer with what a script expects: "65", ">= 65", or any other JSON, whose quotes the script has lost on
-/// the way.
+/// Compares an answer of the game with what a script expects: "65", ">= 65", or any other JSON, written without its
+/// quotation marks, which are lost when a script is read.
 bool IsAsWanted(const Json& value, const Words& wanted) {
     if (value.is_number() && wanted.Count() == 1 && wanted.IsNumber(0)) return value.get<double>() == wanted.Number(0);
     if (value.is_number() && wanted.Count() == 2) {
@@ -210,7 +211,7 @@ void Drive::AddKeys() {
     _steps->AddCommand("key-down NAME", [=](const Words& words) { set({named(words.Text(0))}, true); });
     _steps->AddCommand("key-up NAME", [=](const Words& words) { set({named(words.Text(0))}, false); });
 
-    // Steps for the mouse alone, without a finger.
+    // Adds the script's steps that move the mouse pointer or press its right or middle button, which no finger can do.
     const auto button = [](const std::string& name) { return name == "right" ? Key::MouseRight : Key::MouseMiddle; };
     _steps->AddCommand("point PLACE", [this](const Words& words) {
         Input::Get().PointAt(PointOf(words.Text(0)));
@@ -461,8 +462,8 @@ void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
 
 // ---- answers
 
-/// Checks one member of the answer to a question. The question may have words of its own: it ends where the member's
-/// path begins. A missing member is null.
+/// Checks one member of the JSON with which the game answers a question such as `get wallet`. The question may have any
+/// number of words: it ends where the member's path ("/101") begins. A missing member is null.
 void Drive::ExpectAnswer(const Words& words) {
     const Line& all = words.All();
     const auto path = std::ranges::find_if(all, [](const std::string& word) { return word.starts_with('/'); });

@@ -32,7 +32,7 @@ class Words;
 ///     quit 60 ; kill ; wait ended                   # each ends the script; the last when the game ends by itself
 ///     expect MainDashboard/coins 1 200              # the texts on an object
 ///     expect-get wallet /101 65                     # one member of an answer; also: /101 >= 65
-///     allow-error is damaged                        # from here on, errors with these words are wanted
+///     allow-error is damaged                        # from here on, errors with these words are expected
 ///
 /// The step `get operations` lists all steps, with those that the game has added to `Operations`.
 ///
@@ -70,8 +70,8 @@ private:
     /// Plays frames until a condition holds. False when it still does not hold after `seconds`.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
-    /// Answers where a finger comes down on a place. Waits until the finger can reach the object there, and throws when
-    /// it never can.
+    /// Answers the point at which a finger comes down for a place in a script: two numbers, or an object's name. Waits
+    /// until the finger can reach the object there, and throws when it never can.
     Vec2 Reach(const std::string& place);
     Input& Hand() const;
     void Press(int finger, Vec2 at);

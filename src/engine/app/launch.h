@@ -21,7 +21,7 @@ struct Program {
         std::string Name, Usage, Help;  // "--server", "URL", what it does
         std::variant<std::string*, bool*> Value;
         /// The data folder that the game uses with this option: one within the player's installation, or `Temporary`
-        /// for one that ends with the run. A folder given by `--data` goes before it.
+        /// for one that ends with the run. A folder given by `--data` is used instead.
         std::string Installation = {};
     };
     static constexpr const char* Temporary = "temporary";

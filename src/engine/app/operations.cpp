@@ -12,7 +12,8 @@ void OperationTable::Add(std::string text, Function function) {
         throw std::logic_error(fmt::format("the operation \"{}\" is added twice", name));
 }
 
-/// Finds the operation that a line begins with. A name may have several words; the longest that fits wins.
+/// Finds the operation, such as `get wallet`, with whose name a line begins. A name may have several words; the longest
+/// that fits wins.
 const OperationTable::Operation* OperationTable::Find(const std::vector<std::string>& line) const {
     const Operation* longest = nullptr;
     std::string name;

@@ -39,7 +39,7 @@ public:
     /// Runs a line such as {"get", "wallet"} and gives its answer, null where there is none. Throws when the operation
     /// is unknown or its words are wrong.
     Json Run(const std::vector<std::string>& line) const;
-    /// Lists how to write the operations that begin with a text, in alphabetical order.
+    /// Lists the usages of all operations whose names begin with a text, in alphabetical order.
     std::vector<std::string> Usages(std::string_view beginning = {}) const;
 
 private:

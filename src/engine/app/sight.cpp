@@ -20,7 +20,7 @@ namespace {
 
 using Siblings = std::vector<std::unique_ptr<Object>>;
 
-/// Collects the active objects of a name, those higher up in the tree first.
+/// Collects the active objects that have a name, those higher up in the scene's tree first.
 void CollectNamed(const Siblings& objects, std::string_view name, std::vector<Object*>& found) {
     for (const auto& object : objects)
         if (object->IsActive() && object->Name == name) found.push_back(object.get());
@@ -88,11 +88,12 @@ bool Overflows(const Label& label) {
     const TextLayout& shown = label.Layout();
     constexpr float Slack = 2;
     if (box.x > 0 && shown.Size().x > box.x + Slack) return true;
-    // A single line may be higher than its box, because letters do not fill a line's whole height.
+    // Does not complain of a single line of text that is higher than its box, because letters do not fill a line's
+    // whole height.
     const float spareHeight = shown.FontSize() / 2;
     if (box.y > 0 && shown.LineCount() > 1 && shown.Size().y > box.y + spareHeight) return true;
-    // Texts that players write, which are not rich, may end in dots when they are too long; the game's own texts may
-    // not.
+    // Lets texts that players write, which have "isRich" off, end in dots when they are too long. The game's own texts
+    // must fit.
     if (label.Style().MaxLines > 0 && !label.Style().IsRich) return false;
     TextStyle uncut = label.Style();
     uncut.MaxLines = 0;

@@ -14,7 +14,8 @@ public:
     explicit Words(std::vector<std::string> words = {}) : _words(std::move(words)) {}
 
     std::size_t Count() const { return _words.size(); }
-    /// Whether there is a word at this position: for words that the usage has in [brackets].
+    /// Whether there is a word at this position, for words that may be left out: the operation's usage has them in
+    /// [brackets].
     bool Has(std::size_t at) const { return at < _words.size(); }
     bool IsNumber(std::size_t at) const;
 

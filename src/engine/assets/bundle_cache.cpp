@@ -157,7 +157,7 @@ void BundleCache::DeleteAll(const std::string& name) {
 
 void BundleCache::Clear() {
     std::error_code error;
-    // Deletes only files. The folders stay, because a bundle may be on its way into one of them.
+    // Deletes the cached files but not their folders, because a new bundle may just be on its way into one of them.
     for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder / "bundles", error))
         if (entry.is_regular_file(error)) std::filesystem::remove(entry.path(), error);
 }

@@ -29,7 +29,7 @@ struct BundleResult {
     Ref<::Bundle> Bundle;              // null when the bundle is only wanted for later
 };
 
-/// Keeps the bundles that the game has loaded on the device, several versions of each, so that nothing is loaded twice.
+/// Keeps downloaded bundles on the device, several versions of each, so that nothing is downloaded twice.
 class BundleCache : public Current<BundleCache> {
 public:
     explicit BundleCache(std::filesystem::path folder);
@@ -39,8 +39,8 @@ public:
     ///     BundleResult result = co_await BundleCache::Load(request);
     static Task<BundleResult> Load(BundleRequest request);
 
-    /// The hashes of all cached versions of a bundle. Calls that list or delete cached versions are complete when they
-    /// return: nobody has to wait for the cache.
+    /// The hashes of all cached versions of a bundle. The functions that list or delete cached versions do so at once:
+    /// nobody has to await them.
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);

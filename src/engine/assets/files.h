@@ -13,8 +13,8 @@
 class BundleFile;
 
 /// The files that the game brings along or has downloaded, by names such as "templates/kit/card.json". Folders and
-/// bundles that were added later are searched first, so a download replaces what came with the application. Work in the
-/// background may read files here too.
+/// bundles that were added later are searched first, so a download replaces what came with the application. Threads in
+/// the background may read files through this class, too.
 class Files : public Current<Files> {
 public:
     void AddFolder(std::filesystem::path folder);

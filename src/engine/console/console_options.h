@@ -62,7 +62,7 @@ public:
 private:
     ConsoleOption& AddEmpty(std::string name);
 
-    /// The text for a value. An enum's value without a name is shown as its number.
+    /// The text that the console shows for an option's value. An enum's value without a name is shown as its number.
     template <class T>
     static std::string ToText(const T& value) {
         if constexpr (std::is_same_v<T, std::string>)

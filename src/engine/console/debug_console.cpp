@@ -61,7 +61,8 @@ void ConsoleRow::Show(DebugConsole& console, const ConsoleOption& option) {
     _choice->Changed.Subscribe(this, [this] { Apply(_choice->Caption()); });
 }
 
-/// Applies a new value. A control also reports a change when it only shows the present value, which is then ignored.
+/// Gives the option the value that its control shows. A control also reports a change when it has only taken over the
+/// option's present value; such a report is ignored.
 void ConsoleRow::Apply(const std::string& text) {
     if (text != Value()) _console->Apply(*_option, text);
 }

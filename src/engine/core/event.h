@@ -76,8 +76,8 @@ private:
         std::uint64_t removed = Never;
         bool IsAlive() const { return !isOwned || owner; }
     };
-    /// Exists while the event is being raised, and keeps all handlers in their places in the list until then, even when
-    /// a handler throws.
+    /// Exists while the event is being raised, and for that long keeps all handlers at their places in the list, even
+    /// when a handler throws.
     struct Delivery {
         explicit Delivery(Event& e) : event(e) { ++event._running; }
         ~Delivery() {

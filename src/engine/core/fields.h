@@ -80,13 +80,14 @@ public:
     virtual void Float(Slot, double, const ReadContext&) const { Refuse("a number"); }
     virtual void Text(Slot, std::string_view, const ReadContext&) const { Refuse("a text"); }
     virtual void BeginObject(Slot, const ReadContext&) const { Refuse("an object"); }
-    /// Answers where the value of an object's member goes; a slot without a type skips the value.
+    /// Answers where the value of a JSON object's member is to be stored. A slot without a type means that the value is
+    /// skipped.
     virtual Slot Member(Slot, std::string_view, const ReadContext&) const { return {}; }
-    /// Called when the value of an object's member has been read, if that value is an object or array itself.
+    /// Called when the value of a JSON object's member has been read, if that value is itself an object or an array.
     virtual void EndMember(Slot, std::string_view, const ReadContext&) const {}
     virtual void BeginArray(Slot, const ReadContext&) const { Refuse("an array"); }
     virtual Slot Element(Slot, int, const ReadContext&) const { return {}; }
-    /// Called when an array or object is complete, with the number of its elements or members.
+    /// Called when a JSON array or object is complete, with the number of its elements or members.
     virtual void End(Slot, int, const ReadContext&) const {}
 
 protected:
@@ -117,7 +118,7 @@ void FromJson(const J& tree, T& into, const ReadContext& context = {}) {
 
 // ---- the table of one class
 
-/// Any pointer to a member, kept as bytes beside a function that knows its type.
+/// Any C++ pointer to a member, kept as plain bytes. A function that is kept beside them knows the pointer's type.
 struct MemberBytes {
     alignas(std::max_align_t) unsigned char bytes[16] = {};
     template <class P>

@@ -45,15 +45,16 @@ struct Rect {
     friend bool operator==(const Rect&, const Rect&) = default;
 };
 
-/// Where something stands relative to its parent, or in the world, with its turn and scale: the images of (1, 0) and
-/// (0, 1), and the origin.
+/// Where something stands relative to its parent, or in the world, with its rotation and scale. It is kept as the
+/// images of the vectors (1, 0) and (0, 1), and the origin.
 struct Placement {
     Vec2 X{1, 0}, Y{0, 1}, Origin{0, 0};
 
     static Placement Of(Vec2 position, float degrees, Vec2 scale);
     Vec2 Apply(Vec2 p) const { return X * p.x + Y * p.y + Origin; }
     Vec2 ApplyDirection(Vec2 d) const { return X * d.x + Y * d.y; }
-    /// Undoes `Apply`; answers (0, 0) when the placement is flattened (scale 0), which cannot be undone.
+    /// Turns a point of the parent's space back into one of the object's own, the reverse of `Apply`. Answers (0, 0)
+    /// when the scale is 0, which cannot be reversed.
     Vec2 Inverse(Vec2 p) const;
     /// The placement of `inner`, which lies inside this one, as it is seen from outside.
     Placement operator*(const Placement& inner) const {

@@ -29,7 +29,7 @@ public:
     static constexpr std::size_t MostRecentEntries = 500;
     /// The last lines of the log, the oldest first; errors are among them even while the log is switched off.
     std::vector<Entry> Recent(std::size_t most = MostRecentEntries);
-    /// How many lines there have been in all; it grows with each line that `Recent` can answer.
+    /// How many lines have been logged in all. When the number has grown, `Recent` has new lines to answer.
     std::size_t CountOfEntries();
 
     /// Called by `Log` for each error, to keep it. Does nothing while no application runs.

@@ -48,7 +48,8 @@ const ValueType& TypeOf() {
     }
 }
 
-/// Base class of value types, which does the casts once: the rest of a type's code sees its own `T`.
+/// Base class of value types. It alone casts the untyped pointers that come from field tables, so that the rest of a
+/// type's code works with its own `T`.
 template <class T>
 struct TypedValue : ValueType {
     static T& As(const Slot& slot) { return *static_cast<T*>(slot.target); }
@@ -274,8 +275,8 @@ public:
     Slot Element(Slot slot, int index, const ReadContext&) const override;
     void BeginObject(Slot slot, const ReadContext&) const override;
     Slot Member(Slot slot, std::string_view key, const ReadContext&) const override;
-    /// With `RowsWithId`, makes the key under which a list's item was read the item's Id, even when the item itself
-    /// holds another Id.
+    /// Sets the Id of a list's item to the key under which the item stood in the JSON text, even when the item itself
+    /// holds another Id. Only for fields with the flag `RowsWithId`.
     void EndMember(Slot slot, std::string_view key, const ReadContext&) const override;
 
 private:

@@ -148,7 +148,7 @@ float Device::Tilt() const {
     static SDL_Sensor* const sensor = FindAccelerometer();
     float gravity[3] = {};
     if (!sensor || SDL_SensorGetData(sensor, gravity, 3) != 0) return 0;
-    // Takes the sensor's second axis, which lies level because the phone is held sideways.
+    // Reads the second axis of the acceleration sensor, which lies level because the phone is held sideways.
     const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     return std::clamp((isFlipped ? gravity[1] : -gravity[1]) / SDL_STANDARD_GRAVITY, -1.0f, 1.0f);
 }

@@ -50,7 +50,8 @@ void Input::Reserve(bool isReserved) {
     _isReserved = isReserved;
     if (isReserved) CancelTouches();
 }
-/// Hides reserved input only from the second frame on: in the first, the game learns that its touches are over.
+/// Hides input that is reserved for the interface only from the second frame on: in the first, the rest of the game
+/// learns that its touches are over.
 void Input::HideReserved() {
     _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }
@@ -87,8 +88,8 @@ void Input::MoveTo(Touch& touch, const Fed& fed) const {
     }
     const Vec2 way = fed.position - touch.Position;
     const float seconds = std::max(float(fed.time - touch.EventTime), 0.001f);
-    // Averages the finger's speed. The last tenth of a second counts most, and a finger that has rested for as long
-    // throws nothing.
+    // Averages the finger's speed, with which a dragged list or map glides on. The last tenth of a second counts most,
+    // and a finger that has rested for that long has no speed left.
     if (way != Vec2(0))
         touch.Speed += (way / seconds - touch.Speed) * std::min(1.0f, seconds * 14);
     else if (seconds > 0.1f)
@@ -107,7 +108,8 @@ bool Input::Take(const Fed& fed) {
     }
     Touch* touch = Find(fed.finger);
     if (fed.phase == TouchPhase::Began) {
-        // Lets a new touch wait while there is typed text: the text belongs to the field that the touch may leave.
+        // Lets a new touch wait for the next frame when text was typed in this one: the text belongs to the input field
+        // that the touch may leave.
         if (!_strokes.empty()) return false;
         if (touch) {  // the finger's last touch has just ended, or its end was lost
             if (touch->Phase == TouchPhase::Moved || touch->Phase == TouchPhase::Stationary)
@@ -132,7 +134,7 @@ bool Input::Take(const Fed& fed) {
     }
     if (fed.phase == TouchPhase::Moved) return true;
     if (touch->Phase == TouchPhase::Moved) return false;
-    // Lets only one finger end in a frame, for code that follows only the first finger.
+    // Lets only one finger end its touch in each frame, because some code follows only the first finger.
     if (std::ranges::count(_touches, TouchPhase::Ended, &Touch::Phase) > 0) return false;
     MoveTo(*touch, fed);
     touch->Phase = TouchPhase::Ended;
@@ -152,7 +154,8 @@ void Input::Step() {
     _strokes.clear();
     const auto rest = std::ranges::find_if_not(_fed, [this](const Fed& fed) { return Take(fed); });
     _fed.erase(_fed.begin(), rest);
-    // Brings the times of pressed fingers up to now, or up to the finger's next event, which waits for another frame.
+    // Notes up to when each pressed finger is known to be down: up to now, or up to the finger's next event if that has
+    // to wait for another frame.
     for (Touch& touch : _touches) {
         if (touch.Phase >= TouchPhase::Ended) continue;
         const auto next =

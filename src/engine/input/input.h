@@ -68,9 +68,10 @@ public:
     /// and keys from the rest of the game.
     void Reserve(bool isReserved);
     void HideReserved();
-    /// How far a finger may stray, in pixels, and still be near its start.
+    /// How far a finger may stray from where it was pressed, in pixels, and still count as resting there. Beyond that
+    /// it drags.
     float NearWay = 64;
-    /// Raised in each frame before anybody reads the input, for code that has to notice all of it.
+    /// Raised in each frame before anybody else reads the input, for code that must not miss any touch or key.
     Event<> Stepped;
 
     // ---- fed by the window or a script, between two frames
@@ -96,7 +97,8 @@ private:
         std::optional<Stroke> stroke{};  // set for a step of typing instead of a touch
     };
     void Feed(int finger, TouchPhase phase, Vec2 position);
-    /// Takes over an event that was fed. False when the event has to wait for the next frame, with all events after it.
+    /// Takes over an event that the window or a script has reported. False when the event has to wait for the next
+    /// frame, with all events after it.
     bool Take(const Fed& fed);
     void MoveTo(Touch& touch, const Fed& fed) const;
     Touch* Find(int finger);

@@ -18,7 +18,7 @@
 ///           "curves": [ { "object": "lid", "property": "rotation", "keys": [[0, 0], [0.3, -70]] } ],
 ///           "calls": [ { "at": 0.3, "method": "Chest.OnTrigger" } ] } ] }
 ///
-/// Another file may take over all clips of a file and show others under the same names, wherever those are from:
+/// Another file may take over all clips of a file, its "base", and replace some of them by other clips, from any file:
 ///
 ///     { "name": "silver_chest", "base": "chest", "replace": { "closed": "silver_glow" } }
 
@@ -80,8 +80,8 @@ public:
     /// The seconds that one round of a state's clip takes; 0 when there is no such state.
     float ClipLength(std::string_view state) const;
     bool IsOverride() const { return !_base.empty(); }
-    /// Lets go of the clips' sprites, which would keep their atlas loaded. Clips that still play find their sprites
-    /// again.
+    /// Lets go of the clips' sprites, which would keep their atlas loaded. Clips that are still played look their
+    /// sprites up again.
     void ForgetSprites() const;
 
     static void Describe(Fields<AnimatorController>& f);

@@ -117,8 +117,8 @@ void Animator::Show() {
     }
 }
 
-/// Makes the clip's calls after time `from` up to time `to`, over all rounds. False when one of them began another
-/// clip.
+/// Calls the methods that the clip lists for the times after `from` and up to `to`, in all rounds of the clip. False
+/// when one of them has begun another clip.
 bool Animator::CallBetween(double from, double to) {
     const Clip& clip = *_state->Shown;
     if (clip.Calls.empty()) return true;
@@ -176,7 +176,7 @@ struct Activity final : Property {
     }
 };
 
-/// A field of a component's table that a curve changes. Fields that are set through a function take numbers only.
+/// A field of a component that an animation's curve changes. Fields that are set through a function take numbers only.
 struct FieldProperty final : Property {
     explicit FieldProperty(const Field& f) : field(f) {
         if (f.set) return;
@@ -214,8 +214,8 @@ Watched* FindActivity(Object& object, const Property*& property) {
     return &object;
 }
 
-/// A property that curves name without a component, such as "alpha". Of several with one name, the first whose
-/// component is on the object counts.
+/// A property that an animation's curve names without a component, such as "alpha". When several have the same name,
+/// the first one whose component is on the object is meant.
 struct NamedProperty {
     std::string_view name;
     Watched* (*find)(Object&, const Property*&);

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// The value of each family of eases in the form that begins gently; the family's other two forms are mirrored from
-/// this one.
+/// The value of a family of eases, such as `InSine`, `OutSine` and `InOutSine`, in the form that begins gently. The
+/// other two forms are mirrored from it.
 float Begin(int family, float t) {
     constexpr float pastTheAim = 1.70158f;  // a tenth of the way
     switch (family) {
@@ -65,7 +65,8 @@ void Curve::ChooseSlopes() {
     for (std::size_t i = 0; i < _keys.size(); ++i) {
         const float before = i > 0 ? between(i - 1) : i + 1 < _keys.size() ? between(i) : 0;
         const float after = i + 1 < _keys.size() ? between(i) : before;
-        // Takes the harmonic mean of both slopes, which keeps the curve within its keys; at a peak the curve lies flat.
+        // Gives a key the harmonic mean of the slopes to the keys before and after it, which keeps the curve between
+        // its keys. At a peak the curve lies flat.
         const float smooth = before * after > 0 ? 2 * before * after / (before + after) : 0;
         if (_keys[i].SlopeIn == CurveKey::Smooth) _keys[i].SlopeIn = smooth;
         if (_keys[i].SlopeOut == CurveKey::Smooth) _keys[i].SlopeOut = smooth;

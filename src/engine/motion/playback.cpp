@@ -158,7 +158,8 @@ void Playback::Continue() {
 
 bool Playback::Sweep(float time, bool forwards, bool withCalls) {
     const unsigned turn = _turn;
-    // Goes forwards or backwards as the steps' time does: an eased clock may run against the direction of play.
+    // Plays the steps in the direction in which their own time moves. Under an ease such as `InOutFlash`, that time
+    // runs backwards for a while although the sequence is played forwards.
     if (time != _time) forwards = time > _time;
     _time = time;
     if (forwards) {

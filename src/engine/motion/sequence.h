@@ -44,7 +44,7 @@ public:
     Sequence& WaitFirst(float seconds);
 
     // ---- how a sequence plays
-    /// Eases the clock of the whole sequence.
+    /// Lets the whole sequence speed up and slow down by an ease, as a single tween does.
     Sequence& Ease(Curve ease);
     Sequence& Loop(Repeat repeat = Repeat::FromStart, int rounds = 0);  // 0: without end
     /// Lets the sequence wait before its first round only.
@@ -55,10 +55,10 @@ public:
     Sequence& EndWith(const Watched& owner);
 
     Sequence& OnComplete(Callback callback);
-    /// The callback is called when the sequence is back at its start after playing backwards.
+    /// Sets a callback for when the sequence is back at its start after it was played backwards.
     Sequence& OnRewound(Callback callback);
     Sequence& OnUpdate(Callback callback);
-    /// The callback is called last of all, whether the sequence was completed or killed.
+    /// Sets a callback that is called last of all, whether the sequence was completed or killed.
     Sequence& OnEnd(Callback callback);
 
     // ---- while a sequence runs

@@ -30,8 +30,8 @@ void Tween::Begin() {
 }
 
 void Tween::Continue() {
-    // Keeps the tween's aim as a difference from its start, so that steps on the same value follow each other in the
-    // next round too.
+    // Turns the tween's aim into a difference from its start, so that the next round goes on from where this one has
+    // ended.
     _to -= _from;
     _kind = Kind::By;
     _hasBegun = _knowsStart = false;
@@ -65,7 +65,7 @@ namespace {
 
 using motion_detail::MemberProperty;
 
-/// The way of a punch or a shake: goes from key to key, each a half swing away, and comes to rest at the start. Keys
+/// The movement of a punch or a shake: swings from key to key, half a swing each, and comes to rest at the start. Keys
 /// are worked out when they are needed: a swinging tween keeps no list of them.
 class Swings : public Course {
 public:
@@ -114,8 +114,8 @@ protected:
         const float turned = chance.Float(-_shake.Randomness, _shake.Randomness);
         const float angle = glm::radians(float(_seed % 360) + 180 * float(index) + turned);
         const float left = _shake.FadesOut ? float(Count() - index) / float(Count() - 1) : 1;
-        // A single number, such as an angle, has no direction: it swings from side to side, each time as far as chance
-        // has it.
+        // Shakes a single number, such as an angle, which has no direction: it swings from side to side, and chance
+        // says how far each time.
         if (strength.y == 0) return strength * (index % 2 ? left : -left) * std::cos(glm::radians(turned / 2));
         return strength * left * Numbers(std::cos(angle), std::sin(angle), 0, 0);
     }
@@ -199,7 +199,8 @@ const Property& SizeDelta = Of<RectTransform, &RectTransform::SizeDelta, &RectTr
 Tween Straight(Watched* target, const Property& property, const Axes& to, float seconds) {
     return Tween(target, property, Kind::To, ToNumbers(to.value), seconds).Only(to.parts == 3 ? 15 : to.parts);
 }
-/// Makes a tween that follows a course. It is not eased unless told otherwise, because such a course has its own pace.
+/// Makes a tween that follows a course, such as a jump or a shake. It has no ease unless told otherwise, because such a
+/// course has its own pace.
 template <class C>
 Tween Shaped(Watched* target, const Property& property, const Numbers& to, float seconds, C course) {
     return Tween(target, property, Kind::To, to, seconds)
@@ -273,8 +274,8 @@ Tween SizeTo(TweenObject o, Axes sizeDelta, float seconds) {
 
 namespace {
 
-/// A value that tweens read and write through functions. Without an owner the property is its own target, because it
-/// lives as long as the tween.
+/// A value that tweens read and write through functions. When no owner is given, the tween's target is this property
+/// itself, because it lives as long as the tween.
 struct FunctionProperty final : Property, Watched {
     Numbers Read(const Watched&) const override { return get(); }
     void Write(Watched&, const Numbers& value) const override { set(value); }

@@ -14,7 +14,7 @@ class RandomSource;
 /// A tween is one change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. It is played by `Motion::Play` or
 /// as part of a `Sequence`. The object that it changes may be destroyed at any time; the tween then does nothing more.
 
-/// The values that tweens reckon with: up to four numbers.
+/// The values with which tweens calculate: up to four numbers.
 using Numbers = glm::vec4;
 inline Numbers ToNumbers(float v) {
     return {v, 0, 0, 0};
@@ -48,7 +48,7 @@ public:
     virtual void Write(Watched& target, const Numbers& value) const = 0;
 };
 
-/// The way of a tween from start to end when it is not the straight one.
+/// The way of a tween from start to end when that is not straight, such as a jump or a shake.
 class Course {
 public:
     virtual ~Course() = default;
@@ -95,7 +95,7 @@ class [[nodiscard]] Tween {
 public:
     enum class Kind : std::uint8_t { To, By, Turn };  // to a value, by a difference, to an angle the shortest way
 
-    /// `property` has to outlive the tween, unless the tween gets it by `Own`.
+    /// `property` has to outlive the tween, unless `Own` makes the tween its owner.
     Tween(Watched* target, const Property& property, Kind kind, const Numbers& value, float seconds)
         : _target(target), _property(&property), _to(value), _seconds(seconds > 0 ? seconds : 0), _kind(kind) {}
 
@@ -210,7 +210,8 @@ auto* PointerTo(const Target& target) {
         return const_cast<Target*>(&target);  // never really constant; one signature takes pointers and `Ref`s too
 }
 
-/// A member of a class that is known when compiling: tweens of such members need no memory of their own.
+/// A class's member that tweens read and write, known at compile time, so that a tween needs no memory of its own for
+/// it.
 template <class T, auto Get, auto Set>
 struct MemberProperty final : Property {
     using Value = typename MemberOf<decltype(Get)>::Value;

@@ -64,7 +64,7 @@ struct Http::Transfer : Watched {
 Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
     const double now = sentAt = Clock::Get().RealTime();
     answerAt = now + Http::Get().AnswerDelay;
-    // Gives up a request whose answer a script wants lost, just like one to a silent server.
+    // Lets a request time out when a script wants its answer lost, just like a request to a silent server.
     deadline = request.Timeout > 0 ? now + request.Timeout : answerAt == Never ? now + LongestSilence : Never;
 
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
@@ -127,7 +127,8 @@ void Http::Transfer::SetUpForm() {
         curl_easy_setopt(handle, CURLOPT_SEEKFUNCTION, &OnRewind);
         curl_easy_setopt(handle, CURLOPT_SEEKDATA, this);
     }
-    // Does not ask the server for permission to send: servers that do not know the question cost a second each time.
+    // Sends the data without asking the server for permission first ("Expect: 100-continue"): servers that do not know
+    // that question would cost a second each time.
     headers = curl_slist_append(headers, "Expect:");
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
 }
@@ -199,7 +200,7 @@ void Http::Transfer::Finish(CURLcode code) {
 
 void Http::Transfer::TimeOut() {
     if (state != State::Answered) return Finish(CURLE_OPERATION_TIMEDOUT);
-    // Throws the answer away, which a script has held back for too long: for the game it has never come.
+    // Throws away an answer that a script has held back until the request timed out: for the game it has never come.
     result = HttpResult();
     result.IsNetworkError = true;
     result.Error = TimeoutText;

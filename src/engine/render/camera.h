@@ -31,14 +31,14 @@ public:
     Vec2 WorldToViewport(Vec2 point) const;
     Rect View() const;  // the part of the world that the camera sees
     float Aspect() const;
-    /// Turns world units into the device's space, -1..1.
+    /// The placement that turns world units into the drawing device's space, which goes from -1 to 1.
     Placement Projection() const;
 
-    /// Draws what the camera sees into a new picture of the given size, or else the screen's; for frozen pictures
-    /// behind windows. Works while the camera is off, too.
+    /// Draws what the camera sees into a new picture, as large as the screen unless `size` is given: for the frozen
+    /// pictures behind windows. Works while the camera is off, too.
     RenderTarget Snapshot(Int2 size = {0, 0}) const;
     /// Draws the layers in `mask` as the camera sees them into an existing texture. With `material`, everything is
-    /// drawn with that one instead of its own.
+    /// drawn with that material instead of its own.
     void DrawInto(const Texture& target, unsigned mask, const Material* material = nullptr) const;
 
     static void Describe(Fields<Camera>& f);

@@ -63,7 +63,7 @@ void DrawList::BeginMask() {
     ++_mask;
     _writesMask = true;
     _needsBatch = true;
-    // The mask begins even when no shape follows: then nothing is seen inside it.
+    // Begins the mask even when no shape is added to it: nothing is seen inside an empty mask.
     BatchFor(nullptr).startsMask = true;
 }
 void DrawList::EndMask() {
@@ -83,8 +83,8 @@ DrawList::Batch& DrawList::BatchFor(const Texture* texture) {
     _needsBatch = false;
     _texture = texture;
     if (!_batches.empty()) {
-        // Goes on with the last batch when a state, such as a clip or a mask, was left and entered again with nothing
-        // drawn between.
+        // Adds to the last batch instead of a new one when a state, such as a clip or a mask, was left and entered
+        // again with nothing drawn between.
         Batch& last = _batches.back();
         if (last.texture == texture && last.material == _material && last.clip == clip && last.mask == _mask &&
             last.writesMask == _writesMask && !_writesMask)
@@ -162,7 +162,8 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
     const Vec2 size = into.Size(), natural = sprite.Size();
     if (size.x <= 0 || size.y <= 0) return;
     const glm::vec4& border = sprite.Border;
-    // Borders that do not fit shrink together, so that corners keep their shape.
+    // Shrinks a sprite's borders that do not fit into the rectangle all by the same factor, so that the corners keep
+    // their shape.
     const float fit =
         std::min({1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});
     const float x[4] = {into.Min.x, into.Min.x + border.x * fit, into.Max.x - border.z * fit, into.Max.x};

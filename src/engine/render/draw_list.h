@@ -45,7 +45,7 @@ public:
         std::uint32_t firstIndex = 0, indexCount = 0;
         bool writesMask = false, startsMask = false;
     };
-    /// How many masks may lie within each other. What a deeper mask would hide is seen.
+    /// How many masks may lie within each other. A mask that lies deeper hides nothing.
     static constexpr int DeepestMask = 7;
 
     /// The size of a screen's pixel in the list's units, or 0 while that is not known; lines soften their edges by it.
@@ -86,16 +86,17 @@ public:
     /// Draws four-sided shapes, such as letters and particles: four vertices each, counter-clockwise from the lower
     /// left corner.
     void Quads(std::span<const Vertex> vertices, const Placement& at = {}, Color tint = {});
-    /// Adds another list's content at a place, tinted: how a part that is kept from frame to frame gets into the whole.
+    /// Adds all shapes of another list, moved and tinted. A canvas, for example, keeps its own list from frame to frame
+    /// and adds it to that of the screen.
     void Append(const DrawList& other, const Placement& at = {}, Color tint = {});
 
-    /// Makes everything in the list be drawn with this material instead of its own.
+    /// Lets everything in the list be drawn with this material instead of its own.
     void ReplaceMaterials(const Material* material);
 
     std::span<const Vertex> Vertices() const { return _vertices; }
     std::span<const std::uint32_t> Indices() const { return _indices; }
     std::span<const Batch> Batches() const { return _batches; }
-    /// A number that grows with every change, so that others see whether a kept list is still the same.
+    /// A number that grows with every change, so that others can tell whether the list is still the same.
     unsigned Version() const { return _version; }
 
 private:

@@ -139,7 +139,8 @@ void SetMaskWriting(int depth, bool isNew) {
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 }
 
-/// The pixels of a target that a clip covers; y from the lower edge.
+/// The rectangle of pixels, on the screen or a texture, outside of which a clip hides everything; y counts from the
+/// lower edge.
 struct PixelRect {
     int x, y, width, height;
 };

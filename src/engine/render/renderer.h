@@ -19,9 +19,9 @@ class Renderer : public Current<Renderer> {
 public:
     /// Makes a renderer for a screen. A drawing context of the device must be current.
     explicit Renderer(Int2 screenSize);
-    /// Makes a renderer for a screen that nobody watches. Until a picture is wanted, it reads no pages, postpones what
-    /// is drawn into targets, and does not call `openDevice`, which makes the context: most tests never pay for any of
-    /// these.
+    /// Makes a renderer for a game that plays off-screen, as in tests. Until a picture is wanted, it reads no pages,
+    /// postpones what is drawn into targets, and does not call `openDevice`, which makes the context: most tests never
+    /// pay for any of these.
     Renderer(Int2 screenSize, std::function<void()> openDevice);
     ~Renderer();
 
@@ -36,14 +36,14 @@ public:
     void SetDetail(float part) { _detail = part; }
     /// False while some of the pictures that a camera sees are still to be read. Asking starts the reading.
     bool HasPicturesFor(const Camera& camera);
-    /// The device's version, "OpenGL ES 3.2 ...", as its driver calls itself; for a renderer on demand it is the same
-    /// on every machine.
+    /// The version of the graphics driver in its own words, "OpenGL ES 3.2 ...". While the game plays off-screen, the
+    /// answer is the same on every machine.
     std::string_view DeviceVersion() const;
 
     /// Draws what all cameras see, without waiting for the device to finish.
     void Frame();
-    /// Draws what a camera sees of the layers in `mask`; with `material`, everything is drawn with that one instead of
-    /// its own.
+    /// Draws what a camera sees of the layers in `mask`; with `material`, everything is drawn with that material
+    /// instead of its own.
     void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
                    const Texture* target = nullptr);
     /// Collects what a camera sees into a list: all of a frame's work before the device gets it.
@@ -52,14 +52,14 @@ public:
 
     // ---- drawing by hand; without a target on the screen
     void Clear(Color color, const Texture* target = nullptr);
-    /// Draws a list. `projection` leads from the list's space to -1..1, upwards: see `Camera::Projection` and
+    /// Draws a list of shapes. `projection` turns the list's units into -1..1, upwards: see `Camera::Projection` and
     /// `PixelProjection`.
     void Draw(const DrawList& list, const Placement& projection, const Texture* target = nullptr);
     /// Fills the whole target with a picture as the material's shader changes it; `pass` is for shaders of several
     /// steps.
     void Apply(const Material& material, const Texture& source, const Texture* target, int pass = 0);
     void Copy(const Texture& source, const Texture* target);
-    /// The projection for lists whose units are pixels from the lower left corner.
+    /// The projection for lists of shapes whose units are pixels from the lower left corner.
     static Placement PixelProjection(Int2 size) {
         return {{2.0f / float(size.x), 0}, {0, 2.0f / float(size.y)}, {-1, -1}};
     }
@@ -71,7 +71,7 @@ public:
     struct Counts {
         int drawCalls = 0, vertices = 0;
     };
-    /// What was drawn since the last frame began, effects included.
+    /// How much was drawn since the last frame began, effects included.
     const Counts& LastFrame() const { return _counts; }
 
 private:

@@ -12,8 +12,8 @@ class Object;
 class Scene;
 struct ComponentType;
 
-/// Base class of components, which give an object a look or a behaviour. Deriving classes override the calls that they
-/// need, such as `OnUpdate`; the scene makes no others.
+/// Base class of components, which give an object a look or a behaviour. A derived class overrides the functions that
+/// it needs, such as `OnUpdate`; the scene calls only those that are overridden.
 class Component : public RoutineHost {
 public:
     Object& GetObject() const { return *_object; }
@@ -89,7 +89,8 @@ std::type_identity<T> DescribedClass(void (*)(Fields<T>&));
 template <class T>
 using Described = typename decltype(DescribedClass(&T::Describe))::type;
 
-/// Reaches a component's protected calls, to see whether its class overrides them (which must not be private there).
+/// Reaches a component's protected functions, to see whether its class overrides them. The class must not make them
+/// private.
 template <class T>
 struct Calls : T {
     template <class M>

@@ -55,8 +55,8 @@ public:
     const Placement& World() const;
     Vec2 WorldPosition() const { return World().Origin; }
     void SetWorldPosition(Vec2 position);
-    /// A number that grows whenever `World` may have changed, so that others can keep what they derive from it until
-    /// then.
+    /// A number that grows whenever the object's place in the world may have changed. As long as it stays, others need
+    /// not work out anew what depends on that place.
     unsigned PlaceVersion() const {
         World();
         return _placeVersion;

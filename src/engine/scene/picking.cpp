@@ -45,7 +45,7 @@ Rect Collider::Bounds() const {
     return GetObject().World().BoundsOf({shape.Min + Offset, shape.Max + Offset});
 }
 
-/// Calls `action` with each path of the shape, and with how the path is mirrored.
+/// Calls `action` with each path of the collider's shape, and with how the path is mirrored.
 template <class Action>
 void PolygonCollider::ForEachPath(Action action) const {
     for (const Path& path : Paths) action(path, Vec2(1, 1));

@@ -109,7 +109,7 @@ void Scene::LateUpdate() {
 }
 
 void Scene::Sweep() {
-    // Objects that end may destroy others, which go in the same sweep.
+    // Repeats until no destroyed object is left, because objects may destroy others as they end.
     while (!_destroyed.empty()) {
         for (std::size_t i = 0; i < _destroyed.size(); ++i) {
             Object* object = _destroyed[i].Get();

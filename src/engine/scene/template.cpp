@@ -233,8 +233,8 @@ private:
             else
                 Complain(node, "{} has no field '{}'", name, key);
         }
-        // Puts the RectTransform first, because its fields may also stand at the object itself and are added to the
-        // first component.
+        // Puts the `RectTransform` before the object's other components. Templates may write its fields at the object
+        // itself, and such fields are added to the first component.
         node.parts.insert(name == "RectTransform" ? node.parts.begin() : node.parts.end(), std::move(part));
     }
     void AddBindings(Node& node, const Json& on) {
@@ -282,8 +282,8 @@ Json* FindNamed(Json& tree, std::string_view name) {
     return nullptr;
 }
 
-/// Puts the JSON tree `over` on top of `base`: members are replaced, objects are gone through, and children of the same
-/// name are taken as one child.
+/// Puts the JSON tree `over` on top of `base`: values are replaced, objects within are merged in the same way, and
+/// children of the same name are taken as one child.
 void Merge(Json& base, Json over) {
     for (const auto& [key, value] : over.items()) {
         const auto own = base.find(key);
@@ -326,8 +326,8 @@ const Json* Templates::Expanded(const std::string& name) {
         Log::Error("there is no template {}", name);
         return nullptr;
     }
-    // Fills in the parts that a template uses, and then its own changes to them. The branches of a window are moved,
-    // not copied, from step to step: there are thousands of them.
+    // Fills in the parts that a template uses, and then its own changes to them. The branches of the JSON tree are
+    // moved, not copied, from step to step: a window has thousands of them.
     const auto expand = [&](const auto& self, Json own) -> Json {
         if (!own.is_object()) throw JsonError("expected an object, got " + own.dump());
         Json result = Json::object(), patches = Json::object();

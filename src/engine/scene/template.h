@@ -21,8 +21,8 @@ class TemplatePlan;
 ///       "children": [
 ///         { "name": "find", "use": "kit/button_green", "on": { "click": "QuestCard.OnFindPressed" } } ] }
 ///
-/// - "use" starts from another template; what stands beside it goes over that. Children of the same name are changed,
-///   others are added; "#name" changes a part anywhere below.
+/// - "use" starts from another template, which is changed by what stands beside "use": children of the same name are
+///   changed, others are added, and "#name" changes a part anywhere below.
 /// - "name", "tag", "layer", "active", "position", "rotation", "scale" are the object's own; other members that begin
 ///   with a small letter are fields of its `RectTransform` and make it part of the interface.
 /// - "#name" in a field means the nearest object of that name: below, then below each parent in turn.

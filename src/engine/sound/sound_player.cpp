@@ -163,7 +163,8 @@ void SoundPlayer::Render(SoundSource& source) {
 void SoundPlayer::Release(SoundSource& source, Ending ending) {
     if (source._channel < 0) return;
     if (ChannelUse& use = _uses[std::size_t(source._channel)]; use.Source == &source) {
-        // The mixer may not know yet that a loop was in its last round; unless it is stopped, it would go on for ever.
+        // Also stops a sound that may play to its end if the mixer still repeats it: the mixer may not know yet that
+        // this was the last round, and would go on for ever.
         if (ending == Ending::FadesOut || _mixer.IsLooping(source._channel)) _mixer.Stop(source._channel);
         use.Source = nullptr;
     }

@@ -68,7 +68,8 @@ private:
     int _channel = -1;     // the mixer's channel, while the source can be heard
 };
 
-/// Plays all sources of sound, and keeps the clips by name. Sources need the player from their beginning to their end.
+/// Plays all sources of sound, and keeps the clips by name. The `SoundPlayer` must exist for as long as any source
+/// does.
 class SoundPlayer : public Current<SoundPlayer> {
 public:
     enum class Output { Loudspeaker, None };
@@ -77,8 +78,7 @@ public:
 
     SoundPlayer(Output output, Reader read);
 
-    /// Where the player's ear is: over the middle of the screen, and the higher, the more of the world the screen
-    /// shows.
+    /// Where the listener is: over the middle of the screen, and the higher, the more of the world the screen shows.
     Vec2 ListenerPlace{0, 0};
     float ListenerHeight = 0;
 
@@ -88,7 +88,7 @@ public:
     /// To be called when new content has come: clips are then read anew.
     void ForgetClips() { _clips.clear(); }
 
-    /// How loud a source is on the left and on the right, from where the player's ear is now.
+    /// How loud a source is on the left and on the right, from where the listener is now.
     SoundMixer::Gains Heard(const SoundSource& source) const;
 
     /// Keeps all sounds going. Called once a frame, after everything has moved.

@@ -9,7 +9,7 @@
 namespace {
 struct SqlError : std::runtime_error {
     SqlError(int c, const char* text) : std::runtime_error(text), code(c & 0xff) {}
-    /// True when the file is not what the store has written.
+    /// True when the store's file is damaged, or is no file of the store at all.
     bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR; }
     bool IsBusy() const { return code == SQLITE_BUSY || code == SQLITE_LOCKED; }
     int code;
@@ -26,8 +26,8 @@ public:
             // The file is locked for as long as it is open: a second game would overwrite what the first one remembers.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
-            // The write-ahead log is not forced to the disk with every frame; only a power cut can lose the last
-            // frames, whole.
+            // The write-ahead log is not forced to the disk with every frame; only a power cut can lose what the last
+            // frames have written, and never just a part of a frame.
             Run("PRAGMA synchronous = NORMAL");
             Run("BEGIN IMMEDIATE");
             Run("CREATE TABLE IF NOT EXISTS records (place INTEGER PRIMARY KEY, key TEXT NOT NULL, value)");
@@ -86,7 +86,8 @@ private:
         sqlite3_reset(statement);
         Check(code);
     }
-    // An empty `string_view` may hold a null pointer, which would be stored as null.
+    // Stores an empty text as "": an empty `string_view` may hold a null pointer, which the database would take for no
+    // value.
     void BindText(int at, std::string_view text) {
         sqlite3_bind_text64(_put, at, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
     }
@@ -244,7 +245,7 @@ bool Store::Try(void (Store::*action)()) {
             (this->*action)();
         } catch (const SqlError& damage) {
             if (!damage.IsDamage()) throw;
-            // All records are still in memory: a new file takes the place of the broken one.
+            // Writes all records, which are still in memory, into a new file that takes the place of the damaged one.
             MoveAside(damage.what());
             for (const auto& record : _records) _changes[record.second.place] = &record;
             _database = std::make_unique<Database>(_file);

@@ -34,7 +34,8 @@ public:
     ~Store();
 
     bool Has(std::string_view key) const { return Find(key); }
-    /// The text of a key. A number reads as a text too, while `GetInt` takes no text for a number.
+    /// The text that is stored under a key. A stored number is answered as a text, too, while `GetInt` does not turn a
+    /// text into a number.
     std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
     std::int64_t GetInt(std::string_view key, std::int64_t otherwise = 0) const;
     void SetText(std::string_view key, std::string_view value);

@@ -10,8 +10,8 @@
 // ---- drawing
 
 namespace {
-/// Memory for clips, always empty between uses. It goes from painter to painter, so that redrawing a scrolled list
-/// allocates nothing.
+/// Memory for the rectangles to which painters clip, always empty between uses. Each painter hands it on to the next,
+/// so that redrawing a scrolled list asks for no new memory.
 thread_local std::vector<Rect> spareClips;
 /// Memory into which a canvas is drawn before it is clear whether all its pictures are there. Always empty between
 /// uses.
@@ -75,8 +75,8 @@ void Canvas::Draw(DrawList& list) {
         ++_redraws;
         Painter painter(spareList);
         for (const Step& step : _steps) step.isEnd ? step.part->DrawEnd(painter) : step.part->Draw(painter);
-        // Until all pictures of the canvas are there, what was seen last stays: a window comes a frame or two later,
-        // but whole.
+        // Keeps showing the canvas as it was until all its new pictures have been read: a window comes a frame or two
+        // later, but whole.
         _isDrawn = PageReader::AreThere(spareList.Vertices());
         if (_isDrawn) {
             _list.Clear();
@@ -165,7 +165,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        // Asks no parts above this canvas: they neither clip nor fade what it shows, and taps follow what is seen.
+        // Asks only parts of this canvas whether they let a tap through, none above it: those neither clip nor fade
+        // what the canvas shows, and taps follow what is seen.
         for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
@@ -181,7 +182,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
         if (!isAdmitted(part.GetObject())) continue;
         if (areAllNearMisses && part.Area().Contains(point)) {
             areAllNearMisses = false;
-            // Drops near misses: a finger right on one small control does not mean the control beside it.
+            // Drops the small controls that the finger has only nearly hit: a finger right on one of them does not mean
+            // the control beside it.
             if (part.IsFingerSized()) hits.resize(first);
         }
         hits.push_back(&step->part->GetObject());

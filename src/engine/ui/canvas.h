@@ -43,16 +43,17 @@ public:
     /// Converts a point of the screen to the space of this canvas's objects, and back.
     Vec2 FromScreen(Vec2 pixels) const;
     Vec2 ToScreen(Vec2 point) const;
-    /// Adds the objects that take pointers at a point of the screen to `hits`, the uppermost first.
+    /// Adds the objects that take fingers and the mouse at a point of the screen to `hits`, the uppermost first.
     void HitsAt(Vec2 pixels, std::vector<Object*>& hits);
-    /// Adds all objects that take pointers, the uppermost last, with what is seen of each in the canvas's space.
+    /// Adds all objects that take fingers and the mouse to `targets`, the uppermost last, each with the area of it that
+    /// is seen, in the canvas's space.
     struct Target {
         const Object* object;
         Rect area;
     };
     void CollectTargets(std::vector<Target>& targets);
 
-    /// How often the canvas was drawn anew, for those who watch over costs.
+    /// How often the canvas was drawn anew, to measure what the interface costs.
     int RedrawCount() const { return _redraws; }
 
     static void Describe(Fields<Canvas>& f);
@@ -87,7 +88,8 @@ private:
 class CanvasPart : public Component {
 public:
     RectTransform& Area() const { return *_area; }
-    /// To be called after every change of the component that is seen, other than of its object's place and size.
+    /// To be called after every change to how the component looks, so that its canvas is drawn anew. Its object's place
+    /// and size are watched anyway.
     void Changed() { ++_version; }
 
 protected:
@@ -97,13 +99,16 @@ protected:
     void OnDisable() override;
 
     virtual void Draw(Painter& painter) = 0;
-    /// Draws what comes after the objects below its own; called only when `Encloses` says so.
+    /// Draws what has to come after the objects below its own, such as the end of a mask. Called only when `Encloses`
+    /// answers true.
     virtual void DrawEnd(Painter&) {}
     virtual bool Encloses() const { return false; }
     virtual bool IsTarget() const { return false; }
-    /// True for a target that also takes touches beside its rectangle, as far as `Canvases::FingerSize` asks.
+    /// True for a control that also takes touches a little beside its rectangle when it is smaller than
+    /// `Canvases::FingerSize`.
     virtual bool IsFingerSized() const { return false; }
-    /// False when no pointer at this point may reach the objects below.
+    /// False when no finger or mouse at this point may reach the objects below this component's own, as outside of a
+    /// mask.
     virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
 
 private:
@@ -112,14 +117,14 @@ private:
     unsigned _version = 0;
 };
 
-/// Fades or locks a whole branch of the interface: its object and all below.
+/// Fades its object and all objects below it as one, or locks them, so that their buttons cannot be used.
 class CanvasGroup : public CanvasPart {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
     bool IsInteractable = true;
     bool BlocksPointers = true;
-    /// True when buttons at this object may be used, as all groups around it say.
+    /// True when no group around this object keeps its buttons from being used.
     static bool AllowsUse(const Object& object);
     static void Describe(Fields<CanvasGroup>& f);
 

@@ -85,7 +85,7 @@ private:
     Ref<const Texture> _texture;
 };
 
-/// Shows what lies below its object only where the object's own image is opaque.
+/// A mask: shows the objects below its own in the tree only where its own object's image is opaque.
 class Mask : public CanvasPart {
 public:
     static void Describe(Fields<Mask>& f) { f.Base<Component>(); }
@@ -98,7 +98,8 @@ protected:
     bool Admits(Vec2 worldPoint) const override { return Area().Contains(worldPoint); }
 };
 
-/// Shows what lies below its object only inside its rectangle; cheaper than `Mask`.
+/// A mask with the shape of its object's rectangle: shows the objects below its own in the tree only inside. Cheaper
+/// than `Mask`.
 class RectMask : public CanvasPart {
 public:
     static void Describe(Fields<RectMask>& f) { f.Base<Component>(); }

@@ -6,7 +6,8 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
 
-/// A text in a rectangle. Its colour tints letters and edges alike; the letters' own colours are in the style.
+/// A text in a rectangle. Its colour tints the letters and their outlines alike; the letters' own colours are in the
+/// style.
 class Label : public Graphic, public Measured {
 public:
     Label() { TakesPointers = false; }
@@ -15,9 +16,9 @@ public:
     void SetText(std::string_view text);
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
-    /// Shows only the first letters, for texts that are being spoken; below 0 all.
+    /// Shows only the first `count` letters, for texts that appear as they are spoken; below 0 shows all.
     void SetVisibleLetters(int count);
-    /// The text as it stands in the rectangle.
+    /// The text as it is laid out in the label's rectangle, broken into lines.
     const TextLayout& Layout() const;
 
     Vec2 PreferredSize(float width) const override;

@@ -7,7 +7,7 @@
 class Measured {
 public:
     virtual ~Measured() = default;
-    /// The size that the content would like. `width`: at which lines break; 0 means no bound.
+    /// The size that the content would like to have. `width` is where lines of text break; 0 means that they do not.
     virtual Vec2 PreferredSize(float width) const = 0;
 };
 

@@ -48,7 +48,8 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
     return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
 }
 
-/// What a search has hit. The list is kept to reuse its memory: while the mouse is followed, every frame searches.
+/// The objects that were found under a finger or the mouse. The list is kept to reuse its memory: while the mouse is
+/// followed, every frame searches.
 thread_local std::vector<Picking::Hit> hits;
 
 /// The object at a point of the world whose picture is drawn last, of those with a collider; those without a picture
@@ -133,7 +134,7 @@ void Pointers::Tell(Object* object, const PointerEvent& event) {
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        // An object that was hidden under the mouse or a finger still hears that it has been left.
+        // Tells even an object that was hidden under the mouse or a finger that the mouse or the finger has left it.
         const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave || event.IsCancelled;
         if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
@@ -171,7 +172,8 @@ void Pointers::Step() {
     }
     StepButton(Key::MouseRight);
     StepButton(Key::MouseMiddle);
-    // Fingers are kept until the frame after their last touch, since the game still asks whose touches they were.
+    // Keeps a lifted finger until the next frame, because the game still asks whether its touch belonged to the
+    // interface.
     std::erase_if(_fingers, [&](const Finger& finger) {
         return finger.id >= 0 && std::none_of(input.Touches().begin(), input.Touches().end(),
                                               [&](const Touch& t) { return t.Finger == finger.id; });
@@ -181,7 +183,8 @@ void Pointers::Step() {
     if (InputField* field = Typing()) field->Type(input.Strokes());
 }
 
-/// Handles a mouse button that makes no touches as a finger of its own, which the game does not hear of.
+/// Treats the right or the middle mouse button, which make no touches, as a further finger that only the interface
+/// knows.
 void Pointers::StepButton(Key button) {
     const Input& input = Input::Get();
     Touch touch{IdOf(button), TouchPhase::Began, input.Pointer(), {0, 0}, input.Pointer()};
@@ -253,7 +256,7 @@ void Pointers::Press(const Touch& touch) {
         if (!sliding && !isTooSoon) finger.clicked = Handler(met, PointerKind::Click, button);
         finger.dragged = Handler(met, PointerKind::Drag, button);
     }
-    // A touch anywhere else ends typing.
+    // Ends the typing when a finger touches anything but the text field.
     if (const InputField* field = Typing();
         field && touch.Finger >= 0 && (!finger.met || finger.met->GetAbove<InputField>() != field))
         SetTyping(nullptr);
@@ -287,7 +290,8 @@ bool Pointers::IsDraggedByOther(const Finger& finger) const {
 }
 
 void Pointers::Move(Finger& finger, const Touch& touch) {
-    // Hands a touch that came too soon for a tap over to the city once it moves: it may still drag the map.
+    // Hands a touch over to the city once it moves, if it came too soon after a change on the screen to count as a tap:
+    // it may still drag the map.
     if (!finger.space && WayOf(finger.screenStart, touch.Position) >= DragThreshold) finger.isOver = false;
     if (!finger.space) return;
     PointerEvent event = EventOf(PointerKind::BeginDrag, finger, touch);

@@ -36,11 +36,11 @@ public:
     Vec2 AnchorMin() const { return _anchors.Min; }
     Vec2 AnchorMax() const { return _anchors.Max; }
     Vec2 Pivot() const { return _pivot; }
-    /// The way from the anchors to the pivot.
+    /// How far the rectangle's pivot is from its anchors, the part of the parent that it hangs on.
     Vec2 AnchoredPosition() const { return Synced()._anchored; }
     /// How much larger the rectangle is than the part of the parent between its anchors.
     Vec2 SizeDelta() const { return Synced()._sizeDelta; }
-    /// The ways from the anchors to the lower left and the upper right corner.
+    /// How far the rectangle's lower left and upper right corners are from its anchors.
     Vec2 OffsetMin() const { return AnchoredPosition() - _sizeDelta * _pivot; }
     Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2(1) - _pivot); }
 
@@ -73,7 +73,7 @@ public:
     /// To be called when the content or the wished size has changed: layout groups that care arrange themselves again.
     void MarkForLayout();
 
-    /// A number that grows with each change of the size.
+    /// A number that grows with each change of the rectangle's size.
     unsigned Version() const { return _version; }
 
     /// The rectangle of an object; null when the object is no part of the interface.
@@ -93,7 +93,7 @@ private:
     friend class Canvases;
     friend class Arranger;
 
-    /// The fields as templates give them, in any order.
+    /// The values that a template gives for the rectangle, which come in any order.
     struct Given {
         Vec2 size{0, 0}, offset{0, 0};
         glm::vec4 inset{0};

@@ -12,7 +12,8 @@ std::optional<std::string> AsciiHostName(std::string_view name) {
     std::string result;
     for (std::string_view part : Split(name, ".")) {
         std::string ascii = ToLower(part);
-        // Parts in plain ASCII stay as they are: the library refuses some that real hosts have, such as "r3--sn".
+        // Converts only the parts of a host's name that are not plain ASCII: the library refuses some plain ones that
+        // real hosts have, such as "r3--sn".
         if (std::ranges::any_of(part, [](char c) { return c & 0x80; })) {
             char* made = nullptr;
             if (idn2_to_ascii_8z(std::string(part).c_str(), &made, IDN2_NONTRANSITIONAL) != IDN2_OK)

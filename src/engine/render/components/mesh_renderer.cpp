@@ -120,14 +120,15 @@ void LineRenderer::Draw(DrawList& list) {
     _vertices.clear();
     _indices.clear();
     const Placement& at = GetObject().World();
-    // Half a pixel on either side of the line's border fades out, in place of hard steps.
+    // Lets the line's border fade out over one pixel, so that no hard steps are seen.
     const float soft = list.PixelSize / std::max(glm::length(at.Y), 1e-6f);
     const auto across = [](Vec2 from, Vec2 to) {
         const Vec2 along = glm::normalize(to - from);
         return Vec2{-along.y, along.x};
     };
     float passed = 0;
-    // Each point gets a row of vertices across the line: faded, full, full, faded.
+    // Adds a row of four vertices across the line at one of its points: transparent at both borders, and in full colour
+    // between them.
     const auto addRow = [&](Vec2 center, Vec2 side, float stretch, float part, float reach) {
         const Color color = Mix(StartColor, EndColor, part);
         const float half = (StartWidth + (EndWidth - StartWidth) * part) / 2 * reach;
@@ -159,7 +160,8 @@ void LineRenderer::Draw(DrawList& list) {
         const bool isFirst = i == 0 && !isClosed, isLast = i == steps && !isClosed;
         const Vec2 before = isFirst ? across(point(0), point(1)) : across(point(i + count - 1), point(i));
         const Vec2 after = isLast ? before : across(point(i), point(i + 1));
-        // At a bend of the line the row of vertices stands halfway and is longer; sharp bends are cut off.
+        // Turns the row of vertices at a bend halfway between both directions, and makes it longer, so that the line
+        // keeps its width. Sharp bends are cut off.
         const Vec2 sum = before + after;
         const Vec2 side = glm::length(sum) > 1e-3f ? glm::normalize(sum) : before;
         addRow(point(i), side, std::min(1 / std::max(glm::dot(side, before), 1e-3f), 3.0f),

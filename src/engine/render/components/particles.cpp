@@ -189,8 +189,8 @@ void ParticleSystem::Advance(float seconds) {
     EmitDue(seconds);
 }
 
-/// Adds the particles that the rate and the bursts bring within these seconds. Each is as old as if it had appeared
-/// exactly when it was due.
+/// Adds the particles that are due within these seconds by the effect's rate and its bursts. Each is as old as if it
+/// had appeared exactly when it was due.
 void ParticleSystem::EmitDue(float seconds) {
     while (_isEmitting) {
         const float to = std::min(_time + seconds, Effect.Duration);
@@ -213,7 +213,8 @@ void ParticleSystem::EmitDue(float seconds) {
 Vec2 ParticleSystem::PickPlace(bool& isInWorld) {
     isInWorld = true;
     if (const SpriteRenderer* source = _source.Get(); source && source->GetSprite()) {
-        // Picks a line across the sprite's outline, and a point on one of the pieces of that line that lie inside.
+        // Picks a point inside the sprite's outline by chance: first a level line across the outline, then a point on
+        // one of the pieces of that line that lie inside.
         const Sprite& sprite = *source->GetSprite();
         const auto& outline = sprite.Outline;
         Vec2 place = {_chance.Float(sprite.Bounds.Min.x, sprite.Bounds.Max.x),

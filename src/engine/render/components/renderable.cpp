@@ -52,7 +52,8 @@ void Renderable::OnDisable() {
 std::uint64_t RenderOrder::KeyOf(const Renderable& renderable) {
     const auto layer = std::uint64_t(std::clamp(renderable._sortingLayer, 0, 255));
     const auto order = std::uint64_t(std::clamp(renderable._sortingOrder, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-    // The bits of a float sort like whole numbers once those of negative numbers are inverted.
+    // Turns the depth into a whole number that sorts in the same order: the bits of a float do, once those of negative
+    // numbers are inverted.
     const auto bits = std::bit_cast<std::uint32_t>(renderable._sortingDepth + 0.0f);
     const std::uint32_t depth = bits & 0x80000000 ? ~bits : bits | 0x80000000;
     return layer << 56 | order << 32 | depth;

@@ -29,7 +29,7 @@ public:
 
     /// The area of the world that this component fills. What lies outside the camera's view is not drawn.
     virtual Rect Bounds() const = 0;
-    /// Adds the shapes to be drawn to the list, in world units.
+    /// Adds the component's shapes, in world units, to the list of what will be drawn.
     virtual void Draw(DrawList& list) = 0;
 
     static void Describe(Fields<Renderable>& f);

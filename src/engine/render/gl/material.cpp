@@ -71,7 +71,8 @@ std::string_view NextWord(std::string_view& text) {
     return word;
 }
 
-/// Reads the usual value of a shader's parameter, as "0.5" or "vec4(1, 0.5, 0, 1)"; one number stands for all parts.
+/// Reads the default value of a shader's parameter, such as "0.5" or "vec4(1, 0.5, 0, 1)"; one number stands for all
+/// parts.
 std::vector<float> UsualValue(std::string_view type, std::string_view text) {
     const std::size_t count = type == "vec2"                ? 2
                               : type == "vec3"              ? 3

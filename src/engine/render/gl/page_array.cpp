@@ -34,7 +34,8 @@ PageArray::~PageArray() {
 }
 
 void PageArray::SetLayers(int layers) {
-    // The old texture goes before the new one comes, since a phone has no room for both. Its pages are read again.
+    // Frees the old texture before a new one is made, since a phone has no room for both. The pages on it are read
+    // again.
     if (_id) {
         glDeleteTextures(1, &_id);
         glFinish();
@@ -86,7 +87,8 @@ void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premul
 
 void PageArray::Remove(int number) {
     if (IsOnItsWay(number)) LosePlace(number);
-    // The removed page's pixels stay for a moment: a canvas whose next pictures are not there yet may still show them.
+    // Keeps the removed page's pixels for a moment: a canvas that still waits for its new pictures may show the old
+    // ones until then.
     Page gone;
     gone.spot = At(number).spot;
     gone.lastFrame = At(number).lastFrame;
@@ -262,8 +264,8 @@ void PageArray::UploadWritten(const Page& page) const {
 }
 
 void PageArray::UploadPlaces() {
-    // Notes for each page its layer, its upper edge, and 1 when its pixels are there. Number 0 stands for shapes
-    // without a page, which are always seen.
+    // Tells the shaders for each page its layer, its upper edge, and 1 when its pixels are there. Page number 0 stands
+    // for shapes without a page, which are always seen.
     std::array<glm::vec4, MostPages> places{};
     places[0] = {0, 0, 1, 0};
     for (std::size_t number = 1; number < _pages.size(); ++number)

@@ -36,7 +36,7 @@ public:
 
     // ---- pages, by their numbers; 0 is no page. None of these needs the device.
     int Add(std::string name, Files::Reader file);
-    /// Adds a transparent page to write on.
+    /// Adds a transparent page, whose pixels are written later, such as one for letters.
     int AddBlank(int height);
     void Write(int number, Int2 at, Int2 size, const std::uint8_t* premultiplied);
     void Remove(int number);
@@ -44,8 +44,8 @@ public:
     // ---- what needs the device
     /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
     void Prepare(std::span<const int> numbers);
-    /// Says whether a page may be drawn at any moment. If so, it is read now, and again when other pages that took its
-    /// place no longer need it.
+    /// Sets whether a page may be drawn at any moment. Such a page is read now. When other pages take its place, it is
+    /// read again as soon as they no longer need it.
     void KeepReady(int number, bool isOn);
     /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits`, pages that are
     /// still to be read are left out, where there is a `PageReader`.

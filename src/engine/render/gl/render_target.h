@@ -12,11 +12,12 @@ struct BackToPool {
 /// A texture to draw into that goes back to the pool when it is no longer held.
 using RenderTarget = std::unique_ptr<Texture, BackToPool>;
 
-/// The pool of textures that effects and snapshots are drawn into. One that is given back is kept for a while, for the
-/// next effect that needs that size.
+/// The pool of textures that effects and snapshots are drawn into. A texture that is given back is kept for a while,
+/// for the next effect that needs one of that size.
 class RenderTargets : public Current<RenderTargets> {
 public:
-    /// Hands out a texture, whose content is whatever was drawn there last. `use`: Target or Mask.
+    /// Hands out a texture, which still shows whatever was drawn into it last. `use` says what it is for: Target or
+    /// Mask.
     RenderTarget Take(Int2 size, Texture::Use use = Texture::Use::Target);
     /// Called once a frame: deletes textures that nobody has taken for some seconds.
     void Age();

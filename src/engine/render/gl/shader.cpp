@@ -126,7 +126,7 @@ Programs::~Programs() {
 }
 
 const ShaderProgram& Programs::For(const Material& material, bool isMask) {
-    // The program is found without making a key, which would allocate in every frame.
+    // Searches for the material's shader program without making a key, which would ask for memory in every frame.
     for (const auto& [key, program] : _programs)
         if (std::get<2>(key) == isMask && std::get<0>(key) == material.Shader() &&
             std::get<1>(key) == material.Keywords())

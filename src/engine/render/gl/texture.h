@@ -45,9 +45,10 @@ public:
     Use UseOf() const { return _use; }
     /// The page's number for `Vertex::Page`; 0 for textures that are not in the shared array.
     int PageNumber() const { return _page; }
-    /// Where a pixel of this texture lies, counted from its upper left corner, in the terms of `Vertex::Uv`.
+    /// Turns a pixel's place on this texture, counted from the upper left corner, into the units of `Vertex::Uv`.
     Vec2 UvOf(Vec2 pixel) const { return _use == Use::Page ? pixel / float(PageSize) : pixel / Vec2(_size); }
-    /// The device's name for a texture that is no page. The first call makes the texture on the device.
+    /// OpenGL's number for this texture, which must not be a page of the shared array. The first call makes the texture
+    /// on the device.
     unsigned Id() const;
 
     /// Changes the pixels of a rectangle, whose upper left corner is `at`. The smaller copies of pages stay as they

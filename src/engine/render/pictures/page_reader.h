@@ -52,7 +52,7 @@ public:
     std::optional<PageRows> Next();
     /// Waits for the next rows, for a frame that cannot do without them.
     void Wait();
-    /// How many seconds frames have waited for pages so far, for those who watch over costs.
+    /// How many seconds frames have waited for pages so far, to measure how smoothly the game runs.
     double SecondsWaited() const { return _secondsWaited; }
 
 private:

@@ -117,8 +117,8 @@ void Atlases::Unload(std::string_view name) {
 }
 
 void Atlases::UnloadWhenUnseen(std::string_view name) {
-    // The pages are no longer kept ready, even if something still shows their sprites: that may be a closed window that
-    // is not opened again for hours.
+    // No longer keeps the atlas's pages ready, even if something still holds sprites of it: that may be a closed
+    // window, which is not opened again for hours.
     if (Atlas* atlas = Get(name); atlas && --atlas->_holders <= 0) KeepReady(*atlas, false);
     UnloadUnseen();
 }

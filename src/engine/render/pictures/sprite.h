@@ -49,7 +49,7 @@ public:
 
     /// When the pages of an atlas are read. `WhenDrawn`: each when it is drawn, for windows, which open once their
     /// pictures are there. `Ready`: at once, and again when windows no longer need the pages' place, for what may
-    /// appear at any moment. On a screen that nobody watches it is always `WhenDrawn`.
+    /// appear at any moment. Off-screen, as in tests, it is always `WhenDrawn`.
     enum class Pixels { WhenDrawn, Ready };
     /// Loads the atlas "pictures/NAME.json". A broken file is logged, and the answer is null; the sprites of a broken
     /// page are not seen. An atlas stays until everyone who has loaded it has unloaded it.

@@ -45,7 +45,8 @@ int TextLayout::CharacterAt(Vec2 point) const {
     float least = std::numeric_limits<float>::max();
     for (int i = 0; i < int(_carets.size()); ++i) {
         const Vec2 caret = _carets[std::size_t(i)];
-        // Prefers the line of text that is nearest to the point, and within that line the nearest caret.
+        // Measures how far each place of the caret is from the point, so that the nearest line of text comes first, and
+        // then the nearest place within that line.
         const float lines =
             std::floor(std::abs(point.y - caret.y - _fontSize / 2) / std::max(_fontSize * 0.55f, 1e-6f));
         const float away = std::abs(point.x - caret.x) + lines * 1e6f;

@@ -178,7 +178,7 @@ void Typeface::Draw(std::uint32_t glyph, LetterPicture& picture) {
                 static_cast<Outline*>(outline)->LineTo(Vec2(x, y) * TexelsPerUnit);
             },
             nullptr, nullptr);
-        // HarfBuzz hands over quadratic curves as cubic ones, too.
+        // Takes cubic curves only, because HarfBuzz hands over quadratic curves as cubic ones, too.
         hb_draw_funcs_set_cubic_to_func(
             funcs,
             [](hb_draw_funcs_t*, void* outline, hb_draw_state_t*, float ax, float ay, float bx, float by, float x,

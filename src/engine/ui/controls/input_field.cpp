@@ -73,7 +73,8 @@ void InputField::Select() {
 void InputField::OnPointer(const PointerEvent& event) {
     if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
     if (!_label || _text.empty()) return Select();
-    // The caret goes between the two letters that were touched, as they lay before the text slides after the caret.
+    // Finds the letters between which the player has tapped, to put the caret there. That has to come first, since the
+    // text slides once the field is selected.
     const Vec2 at = _label->GetObject().World().Inverse(event.Position) - _label->Area().Local().Min;
     const int touched = _label->Layout().CharacterAt(at);
     const std::string before = _text;

@@ -55,7 +55,7 @@ Vec2 ScrollView::Excess() const {
     const Rect content = ContentArea(), view = Viewport().Local();
     Vec2 way{0, 0};
     const Vec2 room = content.Size() - view.Size();
-    // Content that is smaller than the window stays at the left and at the top.
+    // Keeps content that is smaller than its viewport at the left and at the top.
     if (IsHorizontal)
         way.x = room.x <= 0 ? view.Min.x - content.Min.x
                             : std::clamp(0.0f, view.Max.x - content.Max.x, view.Min.x - content.Min.x);

@@ -65,7 +65,7 @@ private:
     Ref<ScrollBar> _horizontalBar, _verticalBar;
     Vec2 _velocity{0, 0};
     Vec2 _pull{0, 0};  // how far the finger has moved the content, before the ends hold it back
-    /// Below this speed, in units a second, a player can still aim at what lies on the moving list.
+    /// The speed of a gliding list, in units a second, below which a player can still aim at what lies on it.
     static constexpr float SlideSpeed = 240;
     Rect _seenContent, _seenViewport;
     Vec2 _seenPosition{0, 0};
