@@ -23,7 +23,7 @@ Point OnCurve(Point before, Point a, Point b, Point after, double t) {
 /// A closed line round some land or water. It can be drawn further out or in, so that all layers of a coast follow it.
 class Shore {
 public:
-    /// Draws the line through a few points, and adds small waves to it.
+    /// Makes the shore's line through a few points, and adds small waves to it.
     Shore(const Points& through, std::uint64_t seed, double waves) {
         Chance chance(seed);
         std::array<double, 4> phases;
@@ -47,7 +47,7 @@ public:
             _outwards.push_back({along.Y / size, -along.X / size});
             length += std::abs(size) / 2;
         }
-        // Puts a whole number of waves round the line, so that its end meets its beginning.
+        // Puts a whole number of waves round the shore, so that the line's end meets its beginning.
         const auto rounds = [&](double cells) { return std::max(1.0, std::round(length / cells)); };
         const Points straight = _points;
         for (std::size_t i = 0; i < _points.size(); ++i) {

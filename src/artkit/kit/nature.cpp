@@ -34,7 +34,7 @@ void DrawLeaves(Canvas& canvas, const std::vector<Clump>& clumps, Colour tint, s
                     Paint(Light(tint, 0.34), Dark(tint, 0.06)));
         canvas.Fill(Path::Ellipse(c.Middle + Point{-0.3 * r, -0.42 * r}, r * 0.38, r * 0.24, -0.4),
                     Light(tint, 0.72).Faded(0.55));
-        // Single leaves catch the light on the left of a ball, and are dark on its right.
+        // Draws single leaves on a ball of leaves: on its left they catch the light, on its right they are dark.
         for (int i = 0; i < int(r / 3); ++i) {
             const double turn = chance.Between(0, 6.283), away = r * std::sqrt(chance.Between(0.05, 0.8));
             const Point p = c.Middle + Point{std::cos(turn), std::sin(turn)} * away;

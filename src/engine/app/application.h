@@ -27,8 +27,8 @@ public:
     static constexpr double FrameLength = 1.0 / 60;
     /// Frames that are drawn in a second, as far as screen and processor can follow.
     int TargetFrameRate = 60;
-    /// Plays one frame of the game. In scripted tests the game's clock moves by `seconds`; otherwise it follows the
-    /// real time. Off-screen, nothing is drawn until a picture is wanted.
+    /// Plays one frame of the game. In scripted runs the game's clock moves by `seconds`; otherwise it follows the real
+    /// time. Off-screen, nothing is drawn until a picture is wanted.
     void Frame(double seconds = FrameLength);
     /// Runs frames until the player leaves the game.
     void Run();
@@ -38,8 +38,8 @@ public:
     /// work and quit the game themselves.
     void Close() { CloseWanted.HasSubscribers() ? CloseWanted.Raise() : Quit(); }
 
-    /// Called when the device takes the application off the screen, and when it brings it back. In scripted tests,
-    /// `seconds` is how long the game's clock takes it to have been away.
+    /// Called when the device takes the application off the screen, and when it brings it back. In scripted runs,
+    /// `seconds` tells the game's clock how long it was away.
     void Pause();
     void Resume(double seconds = 0);
     void Focus(bool hasFocus);

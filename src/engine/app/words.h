@@ -51,7 +51,8 @@ private:
     std::vector<std::string> _words;
 };
 
-/// Thrown for words that an operation does not take. `OperationTable::Run` adds the operation's usage to the message.
+/// Thrown when an operation, such as `get wallet`, is called with words that it does not take. `OperationTable::Run`
+/// adds the operation's usage to the message.
 struct WrongWords : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

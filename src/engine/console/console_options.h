@@ -15,7 +15,8 @@ struct ConsoleOption {
     Kinds Kind = Kinds::Action;
     std::vector<std::string> Choices;
     std::function<std::string()> Read;  // "on" or "off", a number, a text, one of the choices
-    /// Sets the value from a text, and throws when the text does not suit. An action runs, whatever the text.
+    /// Sets the option's value from a text, and throws when the text does not suit. An option that is an action runs,
+    /// whatever the text.
     std::function<void(const std::string&)> Write;
 };
 

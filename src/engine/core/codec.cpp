@@ -50,7 +50,8 @@ std::optional<std::string> Inflate(std::string_view data, std::size_t mostBytes)
     std::string result;
     int state = Z_OK;
     while (state == Z_OK) {
-        // Makes room for one byte more than allowed, to tell a result that just fits from one that is too long.
+        // Makes room for one byte more than the uncompressed data may have, to tell a result that just fits from one
+        // that is too long.
         const std::size_t had = result.size(),
                           room = std::min(std::max(had, data.size() * 4 + 64), mostBytes + 1 - had);
         if (room == 0) break;

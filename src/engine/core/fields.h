@@ -27,9 +27,9 @@
 using FieldFlags = unsigned;
 enum : FieldFlags {
     OmitDefault = 1,  // not written while it holds its type's default (0, "", empty)
-    // `RowsOrObject`: a list may come as an array or as an object. An object's members are appended in their order, an
-    // array replaces the list, an empty array keeps what is there, and a text and null empty the list. For maps and
-    // records it means that an empty array keeps what is there.
+    // `RowsOrObject`: in JSON, a list may stand as an array or as an object. An object's members are appended in their
+    // order, an array replaces the list, an empty array keeps what is there, and a text and null empty the list. For
+    // maps and records it means that an empty array keeps what is there.
     RowsOrObject = 2,
     RowsWithId = 4,   // with RowsOrObject: the member's key becomes each item's Id, and a text is refused
     ByName = 8,       // enums are written by name; they are always read by name or number

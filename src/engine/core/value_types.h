@@ -258,8 +258,8 @@ public:
         std::pair<const void*, std::size_t> (*items)(const void* list);  // the first item, and how many there are
         void* (*add)(void* list);
         void (*clear)(void* list);
-        // `setId`, `writePairs` and `pair` are only set for lists whose items have an Id, or consist of a Key and a
-        // Value.
+        // The functions `setId`, `writePairs` and `pair` are only set for lists whose items have an Id, or consist of a
+        // Key and a Value.
         void (*setId)(void* item, std::string_view key, const ReadContext&) = nullptr;
         void (*writePairs)(JsonWriter&, const void* list, FieldFlags) = nullptr;
         Slot (*pair)(void* item, std::string_view key, const ReadContext&) = nullptr;

@@ -58,8 +58,8 @@ void Input::HideReserved() {
 
 // ---- the beginning of a frame
 
-/// Takes over the keys that were fed. A key that was pressed and released between two frames is seen as pressed first,
-/// and as released in the next frame.
+/// Takes over the keys that the window or a script has reported. A key that was pressed and released between two frames
+/// is seen as pressed first, and as released in the next frame.
 void Input::StepKeys() {
     _pressed.reset();
     _released.reset();

@@ -75,7 +75,8 @@ public:
     Event<> Stepped;
 
     // ---- fed by the window or a script, between two frames
-    /// Sets the time of the events that are fed next, in the clock's real time; unless it is set, they happen now.
+    /// Sets when the touches that are reported next have happened, in the clock's real time. Unless it is set, they
+    /// happen now.
     void SetTime(double time) { _time = time; }
     void Press(int finger, Vec2 at);
     void Move(int finger, Vec2 to);
@@ -85,7 +86,7 @@ public:
     void SetKey(Key key, bool down);
     void Type(std::string_view text) { _fed.push_back({.stroke = Stroke{.Text = std::string(text)}}); }
 
-    /// Begins a frame: the game now sees the events that were fed since the last one.
+    /// Begins a frame: the game now sees the touches and keys that were reported since the last one.
     void Step();
 
 private:

@@ -99,8 +99,8 @@ class Animations : public Current<Animations> {
 public:
     /// Finds a controller by its name; null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
-    /// Adds a controller from a file's text, to stay for good. When there is one of that name already, answers that
-    /// one. Throws `JsonError`.
+    /// Adds a controller of animations from a file's text, to stay for good. When there is one of the same name
+    /// already, answers that one. Throws `JsonError`.
     const AnimatorController& Add(std::string_view text);
 
 private:

@@ -19,7 +19,8 @@ public:
     float Speed = 1;  // 0 stands still
 
     const AnimatorController* Controller() const { return _controller.Get(); }
-    /// Changes the controller, and goes on with the state of the same name where the new one has it.
+    /// Changes the controller, which holds the clips, and goes on with the state of the same name if the new controller
+    /// has it.
     void SetController(const AnimatorController* controller);
     void SetController(const std::string& name) { SetController(Animations::Get().Find(name)); }
 
@@ -31,7 +32,7 @@ public:
     /// The length of a state's clip in seconds; 0 when there is no such state.
     float ClipLength(std::string_view state) const { return _controller ? _controller->ClipLength(state) : 0; }
 
-    /// Plays the clip that waits for this trigger; see `Clip::When`.
+    /// Plays the clip that names this trigger in its "when".
     void SetTrigger(std::string_view name);
 
     static void Describe(Fields<Animator>& f);

@@ -60,8 +60,8 @@ void Motion::Step() {
 }
 
 void Motion::Sweep() {
-    // Sets ended sequences apart first, and frees them last: what their callbacks hold may start or end other sequences
-    // when it goes.
+    // Frees ended sequences only once they are out of the list of running ones: freeing what their callbacks hold may
+    // start or end other sequences.
     std::size_t kept = 0;
     for (auto& playback : _running) {
         if (!playback) continue;

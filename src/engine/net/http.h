@@ -67,7 +67,8 @@ public:
     void Poll();
     /// Whether a request was sent and has not been answered yet.
     bool IsBusy() const;
-    /// Holds up the game until all requests are answered. With a stepped clock `Poll` does that by itself.
+    /// Holds up the game until all requests are answered. With the stepped clock of a scripted run, `Poll` does that by
+    /// itself.
     void WaitForAnswer();
     /// Called when the game leaves the screen, after which no frame goes on with its requests: holds up the game for a
     /// short moment to get answers, and no longer. True when everything is answered.
@@ -76,8 +77,8 @@ public:
     /// How many seconds each answer takes by the clock, for scripts that try out a slow network; infinity loses the
     /// answers.
     double AnswerDelay = 0;
-    /// How long a stepped clock stands still for a server that says nothing, in seconds of the machine. After that the
-    /// clock goes on, and with it the request's time-out.
+    /// How long the clock of a scripted run stands still for a server that says nothing, in seconds of the machine.
+    /// After that the clock goes on, and with it the request's time-out.
     int Patience = 10;
 
 private:

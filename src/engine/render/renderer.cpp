@@ -119,7 +119,7 @@ void SetMarks(int depth, Material::Marks marks) {
     glEnable(GL_STENCIL_TEST);
     const bool keepsOff = marks == Material::Marks::Avoid;
     const bool writes = marks == Material::Marks::Leave || marks == Material::Marks::Clear;
-    // The stencil's reference value serves the test and the writing: each sees only its own bits.
+    // Joins the bits to test for and the bit to write in one number, because OpenGL takes only one for both.
     glStencilFunc(GL_EQUAL, int(masks | (marks == Material::Marks::Leave ? MarkBit : 0)),
                   masks | (keepsOff ? MarkBit : 0));
     glStencilMask(writes ? MarkBit : 0);

@@ -174,7 +174,7 @@ void Routines::Step() {
     }
     ResumeAll(_turn);
     std::erase_if(_conditions, [](const Condition& condition) { return !condition.place.Counts(); });
-    // Routines that waited for one that has just ended go on at once.
+    // Resumes the routines that waited for another one's end in this same frame, as soon as that one has ended.
     while (!_woken.empty()) {
         _turn.swap(_woken);
         ResumeAll(_turn);

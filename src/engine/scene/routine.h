@@ -61,7 +61,7 @@ struct Place {
     unsigned ticket;
 };
 
-/// What the promises of all routines share, whatever their results.
+/// Base class of the C++ promises of all routines, whatever the type of their results.
 struct Frame {
     Run* run = nullptr;                // which started routine this frame belongs to; none until it first runs
     std::coroutine_handle<> awaiting;  // the frame that waits for this one's end

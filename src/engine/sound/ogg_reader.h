@@ -14,7 +14,7 @@ public:
     ~OggReader();
 
     double Seconds() const;
-    /// All samples, left and right in turn. A damaged file gives what comes before the damage.
+    /// All samples of the sound, left and right in turn. A damaged file gives what comes before the damage.
     std::vector<std::int16_t> ReadAll();
 
 private:

@@ -135,7 +135,7 @@ void SoundPlayer::ForgetUnpacked() {
 
 void SoundPlayer::Advance(SoundSource& source) {
     if (!source.IsPlaying()) {
-        // Lets the loudspeaker play to the clip's end, since it is a moment behind the clock.
+        // Lets the loudspeaker play the clip to its end, since what is heard is a moment behind the clock.
         Release(source, Ending::PlaysOut);
         source._state = SoundSource::State::Stopped;
     } else if (source.Loop) {
@@ -163,8 +163,8 @@ void SoundPlayer::Render(SoundSource& source) {
 void SoundPlayer::Release(SoundSource& source, Ending ending) {
     if (source._channel < 0) return;
     if (ChannelUse& use = _uses[std::size_t(source._channel)]; use.Source == &source) {
-        // Also stops a sound that may play to its end if the mixer still repeats it: the mixer may not know yet that
-        // this was the last round, and would go on for ever.
+        // Stops a looped sound even when it was to play to its end: the mixer may not know yet that this round was the
+        // last one, and would go on for ever.
         if (ending == Ending::FadesOut || _mixer.IsLooping(source._channel)) _mixer.Stop(source._channel);
         use.Source = nullptr;
     }

@@ -127,7 +127,7 @@ public:
 private:
     friend class ColliderPointers;
 
-    /// A finger that is down, or a mouse button that makes no touches, whose id is below 0.
+    /// A finger that is down, or the pressed right or middle mouse button, which has an id below 0.
     struct Finger {
         int id;
         Ref<Object> met, pressed, clicked, dragged;

@@ -70,7 +70,8 @@ public:
 
     /// Arranges all that waits for layout at once, instead of before the next frame is drawn.
     void Rebuild();
-    /// To be called when the content or the wished size has changed: layout groups that care arrange themselves again.
+    /// To be called when the content or the wished size has changed: the layout groups that depend on it arrange
+    /// themselves again.
     void MarkForLayout();
 
     /// A number that grows with each change of the rectangle's size.

@@ -9,7 +9,7 @@
 #include "engine/core/log.h"
 
 namespace {
-// Limits for one search, which keep it to about ten milliseconds of work.
+// Limits for one search with a regular expression, which keep it to about ten milliseconds of work.
 constexpr unsigned MostSteps = 200'000, MostKilobytes = 4096;
 
 PCRE2_SPTR Bytes(std::string_view text) {

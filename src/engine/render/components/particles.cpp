@@ -284,7 +284,8 @@ void ParticleSystem::Spawn(float age) {
     if (Effect.MovesAlong) {
         if (isInWorld) one.position = place.Inverse(one.position);
     } else {
-        // The particle keeps the scale that the object has now, wherever the object goes.
+        // Gives the particle the scale that the effect's object has now. The particle keeps it, wherever the object
+        // goes.
         const float scale = glm::length(place.Y);
         if (!isInWorld) one.position = place.Apply(one.position);
         one.velocity = place.ApplyDirection(one.velocity);

@@ -99,7 +99,7 @@ private:
 /// unless `PlaysWhenShown` is off. A system in which nothing flies costs nothing.
 class ParticleSystem : public Renderable {
 public:
-    /// The system's own copy of its effect: changes to it concern this system alone.
+    /// The particle system's own copy of its effect: changes to it concern this system alone.
     ParticleEffect Effect;
     bool PlaysWhenShown = true;
     Color Tint;

@@ -9,7 +9,7 @@ public:
     float Seconds = 0.5f;     // how long the way is remembered
     float LeastStep = 0.02f;  // least distance between two points of the line
 
-    /// Forgets the way so far, for objects that are put somewhere else.
+    /// Forgets the way so far, so that no line is drawn to the new place of an object that jumps there.
     void Clear();
 
     static void Describe(Fields<Trail>& f);

@@ -8,7 +8,7 @@
 
 class Material;
 
-/// A compiled shader on the device.
+/// A compiled shader on the graphics device.
 struct ShaderProgram {
     struct Parameter {
         std::string name;
@@ -30,7 +30,7 @@ public:
     ~Programs();
     const ShaderProgram& Common(bool isMask) const { return isMask ? _commonMask : _common; }
     const ShaderProgram& For(const Material& material, bool isMask);
-    /// Sets the parameters of the program in use to the material's values.
+    /// Sets the parameters of the shader that is in use to the material's values.
     void Apply(const ShaderProgram& program, const Material& material) const;
 
 private:

@@ -10,7 +10,7 @@
 #include "engine/render/renderer.h"
 
 namespace {
-// Selects two of a pixel's four parts at a time, with eight free bits above each.
+// Selects two of a pixel's four colour parts at a time, with eight free bits above each, to reckon with both at once.
 constexpr std::uint32_t Pair = 0x00ff00ff;
 
 void Premultiply(std::vector<std::uint8_t>& pixels) {

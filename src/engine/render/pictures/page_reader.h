@@ -50,7 +50,7 @@ public:
     /// Takes the next rows that were read. No value when there are none yet, or when this frame has taken enough of
     /// them.
     std::optional<PageRows> Next();
-    /// Waits for the next rows, for a frame that cannot do without them.
+    /// Waits until the next rows of a page have been read, for a frame that cannot be drawn without them.
     void Wait();
     /// How many seconds frames have waited for pages so far, to measure how smoothly the game runs.
     double SecondsWaited() const { return _secondsWaited; }

@@ -82,7 +82,7 @@ std::shared_ptr<const TextLayout> Fonts::Layout(std::string_view text, const Tex
         }
         if (kept->lastUse < place->lastUse) place = kept;
     }
-    // A layout that no one shows any more gives its memory to the new one.
+    // Reuses the memory of the old layout for the new one, unless a text on the screen still shows the old one.
     if (!place->layout || place->layout.use_count() > 1) place->layout = std::make_shared<TextLayout>();
     const bool isWhole = !_data->builder || _data->builder->Build(text, style, box, *place->layout);
     // A layout without letters, for want of a device, or without pictures, whose atlas is not there yet, is not kept:

@@ -7,8 +7,8 @@
 #include "engine/render/text/markup.h"
 #include "engine/render/text/typeface.h"
 
-/// Lays texts out: takes tags out, shapes, finds the size and the lines, places the letters. The builder keeps its
-/// working memory, so that a text that changes often costs little.
+/// Lays texts out: takes tags out, chooses the font's letters, finds the size and the lines, and places the letters.
+/// The builder keeps its working memory, so that a text that changes often costs little.
 class TextBuilder {
 public:
     explicit TextBuilder(Typeface& typeface) : _typeface(typeface), _pages(typeface) {}

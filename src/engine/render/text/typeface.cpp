@@ -31,8 +31,8 @@ struct Typeface::Outline {
     std::vector<Piece> pieces;
     Vec2 pen{0, 0};
 
-    // For each texel the nearest piece of the border that is known so far, and how often the border winds round the
-    // texel.
+    // For each texel the nearest piece of the letter's border that is known so far, and how often the border winds
+    // round the texel.
     std::vector<std::int16_t> nearest;
     std::vector<float> distance;
     std::vector<std::int8_t> winding;

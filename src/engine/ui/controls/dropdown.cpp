@@ -64,7 +64,7 @@ void Dropdown::PlaceList() {
     area.SetPivot({0.5f, isBelow ? 1.0f : 0.0f});
     area.SetAnchoredPosition({std::clamp(middle, std::min(-reach, reach), std::abs(reach)) - middle, 0});
     area.SetSize({width, std::min(wished, isBelow ? below : above)});
-    // The list is scrolled so that the chosen option is in sight.
+    // Scrolls the unfolded list so that the chosen option is in sight.
     const float hidden = rows.Size().y + Frame - area.Size().y;
     const float part = (float(_value) + 0.5f) / float(std::max<std::size_t>(1, _options.size()));
     const float top = std::clamp(part * rows.Size().y - area.Size().y / 2, 0.0f, std::max(0.0f, hidden));
