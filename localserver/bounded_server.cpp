@@ -69,8 +69,8 @@ void IgnorePackingAndRanges(httplib::Request& request) {
 BoundedServer::BoundedServer() {
     new_task_queue = [] { return new InOrder; };
     set_tcp_nodelay(true);
-    // By default the library opens its port so that a second server could open it too, and each would get some of the
-    // requests.
+    // Keeps the port for this server alone. By default the HTTP library lets a second server open the same port, and
+    // each would get some of the requests.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
         ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

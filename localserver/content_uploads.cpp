@@ -45,8 +45,8 @@ std::optional<NumberedPart> ReadNumber(std::string_view name, std::size_t begin,
     return NumberedPart{begin, end, name.substr(0, digits), id};
 }
 
-/// Sorts the parts at these places by their numbers. Each is written where another one stood, so that all text between
-/// them stays.
+/// Sorts these parts of a start save's text by their numbers. Each part is written where another one stood, so that all
+/// text between them stays.
 std::string InOrder(const std::string& text, const std::vector<NumberedPart>& places) {
     std::vector<NumberedPart> sorted = places;
     std::ranges::stable_sort(sorted, {}, [](const NumberedPart& part) { return std::pair(part.Collection, part.Id); });
@@ -75,7 +75,7 @@ std::string WithUnitsInOrder(const std::string& save) {
             }
         }
     }
-    // Sorted, the ids take as much room together as before, so the units behind them keep their places in the text.
+    // The list of ids is as long after the sorting as before, so the units behind it keep their places in the text.
     const std::string listed = InOrder(save, ids);
     return InOrder(listed, units);
 }

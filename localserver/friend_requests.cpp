@@ -83,7 +83,8 @@ std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& quer
     return found;
 }
 
-/// Whether a query asks for this record. Only lists of buildings can be asked for, and each brings its buildings along.
+/// Whether a query for players also asks for this record of theirs. Only lists of buildings can be asked for, and each
+/// brings its buildings along.
 bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
     for (const auto& [key, ignored] : query.WorldData)
         if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&
@@ -167,7 +168,7 @@ constexpr const char *Friends = "FriendsIds", *Askers = "ReceivedFriendsRequestI
 bool IsListed(const Json& social, const char* list, const std::string& player) {
     return social.is_object() && social.contains(list) && std::ranges::count(social[list], Json(player)) > 0;
 }
-/// Whether the other player is a friend in this record, or has asked to be one.
+/// Whether a player's record of friends names the other player as a friend, or as somebody who has asked to be one.
 bool Knows(const Json& social, const std::string& player) {
     return IsListed(social, Friends, player) || IsListed(social, Askers, player);
 }
@@ -270,8 +271,8 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    // Leaves only the players who know the removed one: friends, and those with an open request. The server's own notes
-    // of who has asked whom count too, since the saves may be a minute old.
+    // Keeps only those players on the list who know the removed one: friends, and those with an open request. The
+    // server's own notes of who has asked whom count too, since the saves may be a minute old.
     std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Ends the connection in the middle of the answer.
+/// Ends the connection in the middle of the answer, as if the network had failed.
 void HangUp(httplib::Response& response) {
     response.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
 }

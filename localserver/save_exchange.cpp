@@ -368,12 +368,13 @@ private:
         const auto copies = Players().Copies(player);
         return copies.empty() || std::ranges::any_of(copies, [&](const auto& copy) { return IsOf(copy, sent); });
     }
-    /// Whether the device was never given the player's save, and so has no mark. Only players who began before there
-    /// were marks hold a city without one.
+    /// Whether the device was never given the player's save, and so has no mark (the number of a device's copy). Only
+    /// players who began before there were marks hold a city without one.
     bool IsNewInstallation(const std::string& player, const Sent& sent) {
         return !sent.Holds(Mark) && (!sent.HasCity() || !Players().Copies(player).empty());
     }
-    /// Whether the device's mark is damaged while another device has a copy that could be newer.
+    /// Whether the device's mark (the number of its copy of the save) is damaged while another device has a copy that
+    /// could be newer.
     bool IsDoubtful(const std::string& player, const Sent& sent) {
         return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
@@ -445,8 +446,9 @@ private:
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        // Gives the device a mark of its own if its mark is damaged, or belongs to another phone, from whose backup the
-        // device was set up. With the same mark, the two would pass for one device.
+        // Gives the device a new mark (the number of its copy of the save) if its mark is damaged, or belongs to
+        // another phone, from whose backup the device was set up. With the same mark, the two would pass for one
+        // device.
         if (Players().FindByCopy({sent.mark, sent.device}) != player)
             missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;

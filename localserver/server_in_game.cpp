@@ -69,7 +69,8 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
     AddCommands();
 }
 
-/// Passes the time on to the server. A change of the device's clock does not reach it.
+/// Sets the server's time by how long the game has run, so that a change of the device's clock does not reach the
+/// server.
 void ServerInGame::KeepTime() {
     _server.SetTime(_clock.At(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep())));
 }

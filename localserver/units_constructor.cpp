@@ -330,7 +330,8 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         }
     } kinds;
     FromJson(request.data, kinds);
-    // Once a file is written, its changes no longer wait on the server, even if the next file fails.
+    // Writes accepted changes into their file. Once it is written, they no longer wait on the server, even if the next
+    // file fails.
     const auto write = [&](const ModelFile& file, const SourceRows& rows, auto Accepted::*written) {
         file.Write(_options.Sources, rows);
         Accepted changed = _accepted;
@@ -356,7 +357,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(MarksFile, marks, &Accepted::Marks);
     }
     if (kinds.Compositions) {
-        // Stages that a plant does not have are empty, and are left out.
+        // Leaves out empty compositions that are not in the file yet: they stand for stages that a plant does not have.
         const auto old = CompositionsFile.Read<CompositionData>(_options.Sources);
         for (const CompositionData& row : _accepted.Compositions)
             if (!row.Elements.empty() || std::ranges::count(old, row.Name, &CompositionData::Name))

@@ -29,7 +29,7 @@ constexpr const char* Usage =
     "build_content SOURCE OUT OVERLAY OTHER   does the same, and again into OTHER, with the changes of an overlay\n"
     "build_content --sheet OUT SCENE PICTURE  draws a little town with the sprites of a build, to see them together\n";
 
-/// The folder of all built files, one by one. Only some of them come with the application; the rest comes in bundles.
+/// The folder in which all built files lie singly. The game gets some of them like that, and the others in bundles.
 constexpr const char* Files = "files";
 
 artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
@@ -69,8 +69,9 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     return errors.empty();
 }
 
-/// Builds the content once more, with the changes of an overlay. Begins with all that the first build has made, so that
-/// no picture is drawn twice. The two share their files on disk, until one of them gets a file of its own.
+/// Builds the content once more, with the changes of an overlay (a variant of the content). Begins with a copy of all
+/// that the first build has made, so that no picture is drawn twice. The two builds share their files on disk, until
+/// one of them writes a file anew.
 bool BuildOther(const std::filesystem::path& source, const std::filesystem::path& out,
                 const std::filesystem::path& overlay, const std::filesystem::path& other) {
     using enum std::filesystem::copy_options;

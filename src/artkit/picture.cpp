@@ -73,7 +73,8 @@ void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed,
         }
         return;
     }
-    // Colours flow outwards from the drawing, one ring of pixels after the other; the filled pixels keep alpha 0.
+    // Fills the transparent pixels round the drawing with its colours, one ring of pixels after the other. The filled
+    // pixels keep alpha 0.
     std::vector<std::pair<int, int>> ring, next;
     std::vector<char> filled(std::size_t(right - left) * std::size_t(bottom - top));
     auto isFilled = [&](int px, int py) -> char& {

@@ -123,8 +123,8 @@ void DrawSheet(const std::filesystem::path& content, const std::filesystem::path
                      [](const Placed& a, const Placed& b) { return a.Depth < b.Depth; });
     for (const Placed& sprite : sprites) Paste(context, sprite, pixelsPerUnit);
 
-    // Draws what the scene lists under "all": whole atlases in rows, to see every picture of a kind beside the others.
-    // With "frames", moving things show only their first frame.
+    // Draws what the scene file lists under "all": whole atlases in rows, to see every picture of a kind beside the
+    // others. With "frames", moving things show only their first frame.
     Point pen{0, 0};  // where the next sprite goes, in pixels of the sheet
     double rowHeight = 0;
     cairo_identity_matrix(context);

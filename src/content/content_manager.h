@@ -56,12 +56,13 @@ public:
     /// everything is then as it was.
     static Task<bool> TryFetchBundlesBeforeJourney(WorldName world);
 
-    /// True while the application is so new that it takes the first set of bundles, which lies inside of it.
+    /// True for a new installation, until the game has started twice with the server in reach. Until then it takes the
+    /// first set of bundles, which comes with the application.
     static bool IsFirstLoad();
     /// Answers the version under which a manifest is kept. The version grows at each start at which the server can be
     /// reached.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
-    /// Sets the player's answer in the bundle-reload window, for which a load waits.
+    /// Sets the player's answer in the window that offers to load the bundles again. A load waits for the answer.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }
 
     /// Finds the asset that a container lacks, in one of the bundles whose names match, and hands all of that bundle to

@@ -17,7 +17,8 @@ inline auto Names(TypeMaterials) {
                                     {"SchemeMaterial", SchemeMaterial}};
 }
 
-/// How the city's plan shows each kind of building: a colour, and a sprite by its name.
+/// How the city's plan, which shows buildings as coloured diamonds with icons, marks each sort: a colour, and a sprite
+/// by its name.
 struct SchemesVisual {
     Color AgrarianColor, CommercialColor, CrownColor, DecorColor, ImportantColor, LivingColor, ProductionColor;
     std::string AgrarianSprite, CommercialSprite, CrownSprite, DecorSprite, ImportantSprite, LivingSprite,

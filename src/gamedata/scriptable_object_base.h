@@ -98,7 +98,7 @@ struct DesignModelType {
         return {std::string(component_detail::NameOfClass<T>()),
                 []() -> std::unique_ptr<DesignModel> { return std::make_unique<T>(); }};
     }
-    /// Registers the class, so that files with such models can be read.
+    /// Registers this class of models, so that files with such models can be read.
     void Register(Assets& assets) const {
         assets.Register(Name, [make = Make](const std::string&, std::string_view content) -> std::unique_ptr<Asset> {
             auto model = make();

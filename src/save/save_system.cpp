@@ -280,15 +280,15 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     if (fault.empty() && !keys.empty() && named.size() == keys.size() && std::ranges::all_of(keys, isThere))
         return keys;
 
-    // A list that can be read, but names nothing, an item twice, or a missing item, counts as damaged only if it has
-    // lost a stored item.
+    // A collection's list may name nothing, an item twice, or a missing item. If the list can be read, it counts as
+    // damaged only when it lacks a stored item.
     const std::vector<std::string> items = StoredItems(list);
     if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); }))
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
-    // Missing items stay on a list that can be read: they may be stored under a damaged key, and the server still has
-    // them.
+    // The names of missing items stay on a list that can be read: these items may be stored under a damaged key, and
+    // the server still has them.
     if (!fault.empty()) keys.clear();
     keys.insert(keys.end(), items.begin(), items.end());
     std::set<std::string> known;

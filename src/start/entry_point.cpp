@@ -155,8 +155,8 @@ void EntryPoint::ExceptionHandler(std::exception_ptr exception) {
     ShowFailure(exception);
 }
 
-/// Shows the failure of a manager that comes before the manager of windows, the last one of the first list. The manager
-/// of windows is made now, so that the player can be told.
+/// Shows the failure of a manager that is made before the manager of windows, the last of those that the loading screen
+/// needs. Makes the manager of windows now, so that the player can be told.
 Routine EntryPoint::ShowEarlyFailure(std::exception_ptr exception) {
     const ManagersKeeper::Types windows{&TypeOfManager<WindowManager>()};
     co_await StartProcess(ManagersCreator::AddManagers(_game->managers, windows, CurrentGameState()));
@@ -286,11 +286,11 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     }
     const SameCity city;
     co_await AnnounceLoad(State, world);
-    // Downloads what the other world needs while the player can still stay.
+    // Downloads what the world to which the player travels needs, while the player can still stay in this one.
     const bool isReady = co_await ContentManager::TryFetchBundlesBeforeJourney(world);
     if (!city) co_return;  // another load has come between
     if (!isReady) co_return CallOffLoad();
-    // The city goes to the server before the player leaves it, which takes as long as the server does.
+    // Sends the city to the server before the player leaves it, and waits for as long as the server takes.
     AutoSave& saving = Instance()._game->saving;
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
@@ -309,8 +309,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
 // ---- saving
 
 void EntryPoint::SaveManagerToPrefs() {
-    // Also saves during the first load: it only adds managers, so that none of them can hold what belongs to another
-    // save.
+    // Saves all managers also during the first load, which only adds managers. During a later load nothing is saved,
+    // since managers may still hold what belongs to another save.
     const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
     if (isStarting || CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
 }
@@ -337,7 +337,8 @@ void EntryPoint::WatchStore() {
 SaveSystem::Changed EntryPoint::PickupAllSaveData() {
     SaveSystem::Changed save;
     for (auto& [key, record] : SaveDataHelper::GetSaveDataFromPlayerPrefs()) {
-        // The journal of transactions goes with the worlds that it is about, unless the server may have it already.
+        // The journal of the stock's transactions is sent with the worlds, since it is about their stocks, unless the
+        // server may have it already.
         const bool isJournal = key == "TransactionVerificationManager_User";
         if (SaveKeys::IsOfAnyWorld(key) || (isJournal && !TransactionVerificationManager::IsRequestSent()))
             save.WorldSave[key] = record;
@@ -400,7 +401,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     UnixTime::SetEndOfSession();
     Timer::SetOnPauseEnterTime();
     EventListener::OnDataUpdate(EventData(EventType::SessionEnd));
-    // A pause often follows the loss of focus at once, which has then saved the game in this frame.
+    // Does not save the game twice in a frame: it often loses the focus just before a pause, and has been saved then.
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");

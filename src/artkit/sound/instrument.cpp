@@ -239,13 +239,13 @@ std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::u
     const std::size_t whole = static_cast<std::size_t>(delay - 0.3);
     const double rest = delay - static_cast<double>(whole);  // 0.3 to 1.3, where the all-pass filter is steady
     const double allPass = (1 - rest) / (1 + rest);
-    // The softening takes some of the fundamental as well. `gain` gives that back, so that the string is heard for
-    // `Ring` seconds.
+    // The filter that softens the string's tone takes some of the fundamental as well. `gain` gives that back, so that
+    // the string is heard for `Ring` seconds.
     const double kept = std::hypot(1 - dull + dull * std::cos(turn), dull * std::sin(turn));
     const double gain = std::min(0.99999 / kept, std::pow(10.0, -3 / (hertz * Ring)) / kept);
 
-    // A plucked string begins as noise: softer for a soft finger, and without the tones that have a node where it
-    // plucks.
+    // A plucked string begins as noise: softer for a soft finger, and without the tones that have a node where the
+    // finger plucks.
     std::vector<double> line(whole);
     Noise noise(seed);
     double soft = 0, mean = 0;
@@ -285,7 +285,7 @@ std::vector<float> Layer::StruckBar(double hertz, std::size_t frames) const {
     for (const Partial& partial : Partials) {
         const double turn = 2 * Pi * hertz * partial.Ratio / SampleRate;
         if (turn > Pi * 0.9) continue;
-        // Each sample of a sine follows from the two before it, which is quicker than to call std::sin.
+        // Each sample of a sine follows from the two before it, which is quicker than calling std::sin.
         const double fall = std::exp(-6.9 / (partial.Ring * SampleRate));
         const double turnBack = 2 * fall * std::cos(turn);
         double last = -std::sin(turn) / fall * partial.Volume, now = 0;

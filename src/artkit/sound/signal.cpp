@@ -120,7 +120,8 @@ void RemoveRumble(Stereo& sound, bool loop) {
 }
 
 double Loudness(const Stereo& sound, bool loop) {
-    // The ear, and a phone's loudspeaker, hear little below 150 Hz and a bit more above 1500 Hz.
+    // Weighs the tones as they are heard: the ear, and a phone's loudspeaker, hear little below 150 Hz and a bit more
+    // above 1500 Hz.
     std::vector<double> power(sound.Frames());
     for (const auto* side : {&sound.Left, &sound.Right}) {
         Filter lows, highs;

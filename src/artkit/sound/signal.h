@@ -70,8 +70,8 @@ private:
     std::array<Echo, 8> _echoes;
 };
 
-/// Adds the echo of a room to a sound; `send` is what the room hears. At the beginning of a loop, the room still echoes
-/// the loop's end.
+/// Adds the echo of a room to a sound; `send` is the sound that the room echoes. At the beginning of a loop, the room
+/// still echoes the loop's end.
 void AddRoom(Stereo& sound, const Stereo& send, double seconds, double mix, bool loop);
 
 /// Takes out the low tones that no phone plays, and the offset that makes a sound end with a click.

@@ -9,8 +9,8 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Art of its own that a window's template names: "windows/harbour", an atlas with one of its sprites, or an atlas
-/// alone. The reference remembers that it has been loaded.
+/// Names art that a window loads for itself, in the window's template: "windows/harbour", an atlas with one of its
+/// sprites, or an atlas alone. The reference remembers that it has been loaded.
 class AssetReference : public Watched {
 public:
     AssetReference(std::string address = {}) : Address(std::move(address)) {}

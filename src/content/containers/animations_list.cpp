@@ -7,8 +7,8 @@
 
 namespace {
 
-/// True for the controllers of cars, people and animals, such as "0_all_Citizens_baker". The game asks by name how long
-/// their clips take.
+/// True for the animation controllers of cars, people and animals, such as "0_all_Citizens_baker". The game asks by
+/// name how long their clips take.
 bool IsMover(const std::string& controllerName) {
     const auto parts = Split(controllerName, "_");
     constexpr std::string_view kinds[] = {"Cars", "Citizens", "Workers", "Animals", "Map", "SmartInvader"};
@@ -21,8 +21,8 @@ void AnimationsList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     std::vector<AnimatorAsset*> controllers;
     for (const auto& asset : assets)
         if (auto* controller = dynamic_cast<AnimatorAsset*>(asset.Get())) controllers.push_back(controller);
-    // Leaves out bundles with controllers that replace the clips of another controller: only code that knows the other
-    // controller can use them.
+    // Leaves out bundles with animation controllers that replace the clips of another controller: only code that knows
+    // the other controller can use them.
     if (std::ranges::any_of(controllers, [](auto* asset) { return asset->Controller().IsOverride(); })) return;
     for (AnimatorAsset* asset : controllers) {
         const bool isMover = IsMover(asset->Controller().Name());

@@ -10,7 +10,8 @@
 #include "content/containers/world_pattern.h"
 #include "gamedata/assets_container.h"
 
-/// Answers the tag in an atlas's name. Atlases with the frames of animations have none.
+/// Answers the tag in an atlas's name, which says what the pictures are for. Atlases with the frames of animations have
+/// none.
 std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name);
 
 /// All pictures by tag and name, see `PointerHelper::LoadSprite`.

@@ -29,7 +29,7 @@ public:
     explicit AssetBundleProcessingSessionBase(ParamsModel params) : _params(std::move(params)) {}
     virtual ~AssetBundleProcessingSessionBase() = default;
 
-    /// Makes one attempt, and answers whether everything is there.
+    /// Makes one attempt to load the bundles, and answers whether all of them are there.
     Task<bool> TryLoadBundles();
 
 protected:
@@ -39,8 +39,8 @@ protected:
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
     /// True for a session that only fetches the bundles that the device does not have yet, and loads nothing of them.
     virtual bool IsForLater() const { return false; }
-    /// True for the content that players see: they begin with what came with the application, and go on with older
-    /// content while they are offline.
+    /// True for a session that loads the content for players: they begin with what came with the application, and go on
+    /// with older content while they are offline.
     virtual bool IsForPlayers() const { return true; }
 
 private:

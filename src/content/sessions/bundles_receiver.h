@@ -25,7 +25,7 @@ public:
 
     /// Answers the next bundle in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
-    /// Gives the first bundle to the caller, to whom it belongs from now on.
+    /// Gives the bundle that `First` answers to the caller, to whom it belongs from now on.
     void TakeFirst() { _loadedBundles.pop_front(); }
 
 private:

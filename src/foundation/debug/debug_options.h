@@ -27,13 +27,13 @@ public:
         float CarryArea = 2;  // a finger picks up small buildings within a circle at least this wide
         std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
         std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
-        // The least length of a swipe that turns the page, and the seconds in which the page glides back after a
-        // shorter one.
+        // The least length of a swipe that turns a page of a window, in pixels, and the seconds in which the page
+        // glides back after a shorter swipe.
         float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
         float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
         std::optional<float> AutoFocusInTutorial;             // seconds until a tutorial's spotlight appears by itself
 
-        /// True when features write their extra log lines: the same as the log's own switch.
+        /// True while the log is switched on, so that features write their extra lines.
         static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }
     };
 
@@ -47,8 +47,8 @@ public:
     /// Gives the options to the developers' console (`tools/debug/`), once the first scene is there.
     static void OnStartup();
 
-    /// Two events for code that shows an option elsewhere and has to follow its changes. Changes made in the console
-    /// raise neither.
+    /// The two events of `OnPropertyChanged`, for code that shows an option elsewhere and has to follow its changes.
+    /// Changes made in the developers' console raise neither.
     Event<const DebugOptions&, const std::string&> PropertyChanged;
     Event<const std::string&> NotifyPropertyChanged;
     void OnPropertyChanged(const std::string& propertyName) {

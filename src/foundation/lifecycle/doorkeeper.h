@@ -27,7 +27,8 @@ inline auto Names(Unasked) {
 ///                                # come back get nothing; quests and offers follow, unless they have a line too
 ///     do quests quiet|shown      # quiet: missions count, but a quest that is ready waits, unpaid and without a window
 ///     do offers quiet|shown      # quiet: no offer opens its window
-///     do tutorials all|small     # the last four go before `wait loaded`: otherwise the player has seen all of that
+///     do tutorials all|small     # this line and the next three work only before `wait loaded`; without them, the
+///                                # player has already seen the tutorials, cut scenes, terms of privacy and news
 ///     do cut-scenes on|off
 ///     do privacy asked|accepted
 ///     do news unread

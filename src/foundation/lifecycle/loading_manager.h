@@ -38,7 +38,7 @@ public:
     /// Opens the loading screen, unless a load is already running.
     static void StartLoading(GameState state);
     static void FinishLoading();
-    /// Begins a stage. Each kind of stage counts once in a load.
+    /// Begins a stage of the load. Does nothing when the load has had a stage of this kind already.
     static void IncrementProgress(LoadingStage stage);
     static void IncrementSubProgress(LoadingStageType stage, int count);
 

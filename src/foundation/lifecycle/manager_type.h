@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 #include "foundation/lifecycle/manager.h"
 
-/// A class of managers as a value, which lists can name, maps can use as a key, and new managers are made with.
+/// Stands for a class of managers: in lists, as the key of a map, and to make a new manager of the class.
 struct ManagerType {
     std::string_view Name;
     std::unique_ptr<IManager> (*Make)();

@@ -45,7 +45,7 @@ public:
     static bool IsVisitingFriend() { return Exists() && !Get().Host.empty(); }
     /// True while designers may move and remove everything in the world.
     static bool AdministrationModeEnabled() { return Get().IsAdministrationMode; }
-    /// True when records in memory may be written to the store.
+    /// True when managers may store their records: not during a load, nor after the save was wiped.
     static bool CanSave() { return !IsLoading() && !Get()._isSaveGone; }
 
     // ---- for the code that loads the game, pauses it and wipes its save

@@ -28,7 +28,7 @@ bool IsFree(int sid);
 bool IsUnit(int sid);
 bool IsMaterial(int sid);
 
-// Bucks and experience have the same sid in every world, so these two tests need no table.
+// Bucks and experience have the same sid in every world, so `isBuck` and `IsExperience` need not look into a table.
 constexpr bool isBuck(int sid) {
     return sid == 5;
 }

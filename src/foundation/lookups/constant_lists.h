@@ -4,9 +4,9 @@
 /// Constants of the game that are in no designer's table.
 namespace ListConstant {
 
-/// The sizes of the pieces into which the reward effect splits an amount.
+/// The sizes of the piles into which the effect of a reward splits its amount: 75 coins fly as piles of 50 and 25.
 inline constexpr int Nominals[] = {500, 250, 100, 50, 25, 10, 5, 2, 1};
-/// Quests after which the player may be asked for a rating.
+/// Quests after which the player may be asked to rate the game.
 inline constexpr int RateUsQuests[] = {43};
 /// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. If their sum is below 100, the rest asks for
 /// none; what is beyond 100 never comes, so no order asks for 4.

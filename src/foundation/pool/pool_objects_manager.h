@@ -7,13 +7,13 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Base of components whose objects come and go often, and are kept for the next use in between.
+/// Base of components whose objects come and go often. Between two uses, such an object waits in a pool.
 class IPoolObject {
 public:
     virtual ~IPoolObject() = default;
-    /// Sets up a new object, once.
+    /// Sets up an object that was just made, before its first use.
     virtual void InitialInitialize() = 0;
-    /// Sets up an object that has been used before.
+    /// Sets up an object from the pool, which has been used before.
     virtual void Initialize() = 0;
     /// Called when the object goes back to the pool: hides it, and drops its references to other objects.
     virtual void DestroyObject() = 0;

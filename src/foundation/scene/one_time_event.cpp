@@ -3,7 +3,7 @@
 #include <utility>
 
 void OneTimeEvent::Raise() {
-    // Unsubscribes everybody who was told, even when one of them has thrown.
+    // Unsubscribes everybody who was told of the event, even when a subscriber has thrown.
     struct Told {
         Event<>& event;
         std::vector<Subscription> subscriptions;

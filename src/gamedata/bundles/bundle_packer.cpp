@@ -21,7 +21,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The contents of "bundles.json": for both manifests, patterns of the files that each bundle takes.
+/// The contents of "bundles.json": for each bundle of the two manifests, patterns of the files that go into it.
 struct Plan {
     using Bundles = OrderedMap<std::string, std::vector<std::string>>;
     Bundles Data, Art;
@@ -147,7 +147,8 @@ std::vector<std::string> Itself(const std::string& file, const std::string&) {
     return {AssetNameOfFile(file)};
 }
 
-/// Answers the name by which the game asks for a template. That of a world's view is made of the world's number.
+/// Answers the name by which the game asks for a template. For a template that shows a world, the name is made of the
+/// world's number.
 std::vector<std::string> TemplateName(const std::string& file, const std::string&) {
     const std::string name = AssetNameOfFile(file);
     return {name.find("(wv)") == name.npos ? name : fmt::format("wv_({})", WorldTokenOf(name))};
@@ -177,7 +178,8 @@ public:
         try {
             _before = ReadRecord<Ledger>(_ledgerFile);
         } catch (const std::exception&) {
-            // There is no readable ledger, as before the first build, so all bundles are packed anew.
+            // The last build has left no readable ledger (its notes about the bundles), or there was no build yet: all
+            // bundles are packed anew.
         }
         if (_before.Tool != _now.Tool) _before.Bundles.Clear();
         for (const auto& entry : fs::recursive_directory_iterator(_files))
@@ -186,8 +188,8 @@ public:
                 _names.insert(entry.path().lexically_relative(_files).generic_string());
         for (const char* ownToTools : {"build.json", "bundles.json", "offsets.json"}) _names.erase(ownToTools);
 
-        // The index of everything in "Art" is one of the files in "Data". It also lies beside the manifest of "Art",
-        // since a running game may fetch a newer manifest of "Art" alone.
+        // The index of all that the manifest "Art" brings is one of the files in the manifest "Data". It also lies
+        // beside the manifest "Art", since a running game may fetch a newer version of that manifest alone.
         PackManifest("Art", _plan.Art);
         PackManifest("Data", _plan.Data);
         if (fs::exists(_files / ConstructorGroups)) PackForConstructor();
@@ -239,7 +241,8 @@ private:
                  others);
     }
 
-    /// Lists the pictures that stand for animations: the first frame of each animation, and every still part.
+    /// Lists the pictures by which the units constructor shows animations: the first frame of each animation, and every
+    /// still part.
     std::string PicturesOfAnimations() const {
         AnimationSpriteDataCollection pictures;
         for (const std::string& file : _names) {

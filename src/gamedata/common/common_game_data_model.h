@@ -58,7 +58,7 @@ public:
     /// Adds to `result` the group of each of `sids`: the sids that it names in `Relation`, and those that name it.
     /// `result` then has every sid once.
     void GetConnectednessByTwoWays(std::vector<int>& result, const std::vector<int>& sids) const;
-    /// Answers the sids of everything that produces the material, as `Profit` says.
+    /// Answers the sids of everything that produces the material, by the `Profit` in its record.
     std::vector<int> GetProductionSources(int materialSid) const;
 
 protected:

@@ -51,7 +51,7 @@ struct StartParamsData {
     }
 };
 
-/// Base of everything that exists for a limited time: offers, banners, annexes, missions of the road map.
+/// Base of everything that exists for a limited time: offers, banners, annexes (side goals), missions of the road map.
 struct IntervalDrivenData {
     int Id = 0;
     int Duration = 0;  // seconds; 0: for ever

@@ -265,8 +265,8 @@ private:
                         _poses.insert(pose + " of person " + IdOf(person));
     }
 
-    /// Reports a name that stands for nothing. Names of a kind of which nothing is known are not checked, so that a
-    /// small test needs no built content.
+    /// Reports a name that nothing in the content has, such as that of a missing sound. Does not check names of a kind
+    /// of which nothing at all is known, so that a small test needs no built content.
     void Need(FieldFlags kind, const std::string& name, const std::string& path) {
         const auto known = _known.find(kind);
         if (name.empty() || known == _known.end()) return;
@@ -490,8 +490,8 @@ private:
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        // An empty list in a mission mostly means that everything counts. For the following events it means that
-        // nothing does.
+        // An empty list in a mission mostly means that everything counts. For the events below it means that nothing
+        // does, and the mission could never be finished.
         if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
             return "has no Target, so nothing would count";
         if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())
@@ -627,8 +627,8 @@ private:
         }
     }
 
-    /// Warns of conditions that have no effect: the shop sells packs, and what is marked as a donation, at any time and
-    /// in any number.
+    /// Warns of conditions for buying that have no effect: the shop sells packs, and things marked as donations, at any
+    /// time and in any number.
     void CheckConditions(const std::string& sid, const Json& entry) {
         constexpr std::string_view Pack = "5", Donate = "1";
         if (TextOf(Member(entry, "market")) != Pack && TextOf(Member(entry, "backviewcolor")) != Donate) return;
@@ -641,8 +641,8 @@ private:
                 Warn("storage." + sid + ".instance." + condition, "has no effect: such cards are never locked");
     }
 
-    /// Warns of things for sale that the shop does not offer: things that belong to the content update that opens a
-    /// world stand in that world from the beginning.
+    /// Warns of things that have a price although the shop never offers them: what belongs to the content update that
+    /// opens a world stands in that world from the beginning.
     void CheckShop() {
         const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
         if (!storage || !lands) return;

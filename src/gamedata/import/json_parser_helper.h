@@ -29,7 +29,7 @@ auto Below(const std::string& path, Read read) {
     }
 }
 
-/// True when there is something to read under the key, or in the node itself.
+/// True when the member with this key, or the node itself, is there and not empty.
 bool validated(const Json& node, const std::string& key);
 bool validated(const Json& node);
 bool containsKey(const Json& node, const std::string& key);

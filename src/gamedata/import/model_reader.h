@@ -12,11 +12,11 @@ T& RecordsOf(DesignModel& model) {
     return *static_cast<T*>(model.Records().target);
 }
 
-/// Reads each field of the records from the section of the same name.
+/// Reads each field of the model's record from the section of the export that has the field's name.
 bool ReadRoot(const DesignExport& data, DesignModel& model);
-/// Reads the whole record from one section.
+/// Reads all fields of the model's record from the section `section` of the export.
 bool ReadRecord(const DesignExport& data, const char* section, DesignModel& model);
-/// Reads one field of the record from one section.
+/// Reads only `field` of the model's record, from the section `section` of the export.
 bool ReadField(const DesignExport& data, const char* section, const char* field, DesignModel& model);
 
 }  // namespace ModelReader

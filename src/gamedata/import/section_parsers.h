@@ -23,8 +23,8 @@ struct Rule {
     /// Reads the model, and answers whether the export has something for it. Throws `JsonError` with the place of a
     /// mistake that spoils the whole model.
     std::function<bool(const Source&, DesignModel&)> Read;
-    /// The sections that are read, each with the field that takes its rows; "" is the whole record. If the list is
-    /// empty, each field is read from the section of the same name.
+    /// The sections of the export that are read, each with the field of the model that takes its rows; with "", the
+    /// section fills the whole record. If the list is empty, each field is read from the section of the same name.
     std::vector<std::pair<const char*, const char*>> Sections = {};
 };
 std::vector<Rule> Rules();

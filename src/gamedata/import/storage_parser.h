@@ -40,7 +40,8 @@ const std::vector<StorageRule>& StorageRules();
 
 class StorageParser final : public IParser {
 public:
-    /// `model` gets the list; `scratch`, another model of the same class, is for trying rows.
+    /// `model` gets the finished list. `scratch`, another model of the same class, only shows whether a row can be
+    /// read.
     StorageParser(const StorageRule& rule, DesignModel& model, std::unique_ptr<DesignModel> scratch);
     ~StorageParser() override;
 

@@ -34,7 +34,7 @@ void WorldStructureParser::RemapWorld(WorldStructureDataItem& item, const Matrix
         for (int y = 0; y < size.y; ++y) {
             const int id = territory[{x, y}];
             if (id) cells[id].push_back({x, y});
-            // Buildings cover whole blocks of 2 x 2 cells, so a block is open as a whole or not at all.
+            // Buildings cover whole blocks of 2 x 2 cells, so a cell can be used only if its whole block can.
             const int left = x & ~1, top = y & ~1;
             const bool isWhole =
                 isOpen(left, top) && isOpen(left + 1, top) && isOpen(left, top + 1) && isOpen(left + 1, top + 1);

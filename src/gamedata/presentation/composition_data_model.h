@@ -5,7 +5,7 @@
 #include "engine/assets/assets.h"
 #include "gamedata/common/points.h"
 
-/// One animated or still picture of a composition.
+/// One animated or still picture of a composition (all that is animated around a building).
 struct ElementData {
     bool IsFlipX = false, IsStatic = false;
     std::string Name;

@@ -34,7 +34,8 @@ struct UnitAnimation {
     }
 };
 
-/// Which composition of a level is edited. A field has one for each stage of its plant.
+/// Which composition (group of animations) of a building's level is edited. A field of crops has one for each stage of
+/// its plant.
 enum class CompositionType { Infinity, Upgrade, Craft, Plant };
 inline auto Names(CompositionType) {
     using enum CompositionType;
@@ -143,7 +144,7 @@ struct UConstructorAnimationData {
     }
 };
 
-/// The server's refusal of a "unit"/"work" request.
+/// The server's refusal of the request "unit/work", with which an artist's device takes a building to edit it.
 struct UnitWorkResponseErrorModel {
     int error = 0;     // 0: none
     std::string data;  // the JSON text of a list of messages
@@ -153,7 +154,8 @@ struct UnitWorkResponseErrorModel {
     }
 };
 
-/// A request to "admin"/"liberate": frees a unit, by its sid, or a section that another device holds.
+/// The request "admin/liberate": takes a building (by its sid) or a section of the units constructor from the device
+/// that holds it, so that other artists can edit it.
 struct LiberationWish {
     std::string Password, Type, Unit;
     static void Describe(auto& f) {

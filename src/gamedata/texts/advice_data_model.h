@@ -41,7 +41,8 @@ struct AdviceByLanguage {
     std::string SupportWindowDescryprionSuccess = "We contact soon.";
     std::string SupportWindowStatusFail = "Fail";
     std::string SupportWindowDescryprionFail = "Try again later";
-    /// Takes the texts of this record, and the tips ("advices:3:jokes"), from the table with all texts of a language.
+    /// Takes the texts of loading, errors and support, and the tips ("advices:3:jokes"), from the table with all texts
+    /// of a language.
     static AdviceByLanguage From(const LangModel& table);
     static void Describe(Fields<AdviceByLanguage>& f);
 };

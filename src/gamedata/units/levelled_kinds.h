@@ -14,7 +14,7 @@ struct BuildingLevelItem : UnitLevelItem {
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
 public:
-    /// Answers the recipes by level, for levels that have some.
+    /// Answers the building's recipes by its levels, without the levels that have none.
     OrderedMap<int, std::vector<int>> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
@@ -37,7 +37,7 @@ struct FieldLevelItem : UnitLevelItem {
 };
 class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
 public:
-    /// Answers the recipe by level, for levels that have one.
+    /// Answers the recipe of the field's crop by the field's levels, without the levels that have none.
     OrderedMap<int, int> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
@@ -62,7 +62,7 @@ struct GoldenLevelItem : UnitLevelItem {
     std::vector<GoldenIncome> Income;
     int Duration = 0;  // seconds of a period; 0: the building pays nothing
 
-    /// Draws the random income of one period.
+    /// Chooses at random what the building pays for one period.
     OrderedMap<int, int> CalculatedIncome() const;
     static void Describe(auto& f) {
         f.template Base<UnitLevelItem>();

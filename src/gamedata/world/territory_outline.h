@@ -3,17 +3,17 @@
 
 #include "gamedata/world/linear_matrix.h"
 
-/// Turns the cells of a territory into its outline, a polygon in the flat world.
+/// Turns the cells of a territory into its outline, a polygon in the flat world that is drawn.
 namespace TerritoryOutline {
 
-/// Keeps a territory's cells on its border: those next to a cell of another territory. The world's own edge is no
-/// border.
+/// Keeps only those cells of a territory that lie on its border: next to a cell of another territory. The world's own
+/// edge is no border.
 std::vector<Int2> removeInternalElements(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);
 /// Sorts border cells into a chain, in which each cell is followed by a neighbour that is not in the chain yet.
 std::vector<Int2> sequentialSorting(const std::vector<Int2>& cells);
 /// Keeps only the corners of a chain of cells.
 std::vector<Int2> removeIntermediateElements(const std::vector<Int2>& points);
-/// Answers the outer points of the corner cells, in the flat world.
+/// Answers the outer points of the corner cells, as points of the flat world that is drawn.
 std::vector<Vec2> toWorldSpace(const std::vector<Int2>& corners);
 
 std::vector<Vec2> Of(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);

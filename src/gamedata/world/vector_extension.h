@@ -6,11 +6,12 @@ namespace VectorExtension {
 
 constexpr float CellWidth = 0.459f, CellHeight = 0.2280677f;
 
-/// Turns a point of the grid into one of the flat world. The corner (x, y) of a cell is its upper one on the screen.
+/// Turns a point of the grid into one of the flat world that is drawn. The corner (x, y) of a cell is its upper one on
+/// the screen.
 inline Vec2 worldDimension(Vec2 cell) {
     return {(cell.y - cell.x) * CellWidth * -0.5f, (cell.y + cell.x) * CellHeight * -0.5f};
 }
-/// Turns a point of the flat world into one of the grid.
+/// Turns a point of the flat world that is drawn into one of the grid.
 inline Vec2 gridDimension(Vec2 world) {
     const float x = world.x / CellWidth, y = world.y / CellHeight;
     return {x - y, -(x + y)};

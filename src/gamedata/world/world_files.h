@@ -61,7 +61,8 @@ inline Path MatrixFile(MatrixType type) {
 constexpr const char* CharacteristicFile = "WorldCharacteristic.json";
 constexpr const char* ZoneParamsFile = "ZoneParams.json";
 constexpr const char* SpawnPointsFile = "SpawnPointsParams.json";
-/// Names the file with which a new player's world begins. It has the same name in the folder of all start saves.
+/// Names the start save of a world, with which a new player begins there. The file has this name in the world's own
+/// folder and in the folder of all start saves.
 inline std::string StartSaveFile(WorldName world) {
     return fmt::format("WorldSaveData_{}.json", NameOf(world));
 }

@@ -80,7 +80,7 @@ void UnitInteractionV2Window::Show() {
 }
 
 void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {
-    // Both panels get the step of the tutorial, and each acts only on its own steps.
+    // Passes the tutorial's step to both panels of the window. Each acts only on its own steps.
     _upgradePanel->SetTutorialState(params);
     _sidePanel->SetTutorialState(params);
 }

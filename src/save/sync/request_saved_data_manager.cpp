@@ -220,8 +220,8 @@ Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) 
     RequestSavedDataManager& self = *Instance();
     SaveRequestContainer save = self.DeserializeSave(*answer.Data);
     co_await self.Settle();
-    // If the managers still need a reload, the game is only starting, and the exchange at its start tells the ban
-    // status again.
+    // Takes the ban status of the account from the answer. If the managers still need a reload, the game is only
+    // starting, and the exchange at its start tells the ban status again.
     if (!self._isNeedReloadManagers) UserManager::Ban().SetBanStatus(save.banStatus);
     co_return save;
 }
@@ -299,8 +299,8 @@ Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
     for (bool isOver = false, hasFailed = false; !isOver;) {
         // New players get their id in this exchange, and without it the server would refuse each later sync. So they
-        // wait until there is a network. The check that found none has already opened a window about it, which waits as
-        // well.
+        // wait until there is a network. The check that has found no network has already told them in a window, which
+        // waits as well.
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
@@ -429,7 +429,7 @@ bool RequestSavedDataManager::CanSync() {
 }
 
 /// Sends the changes and also what has not changed: all of the player's records and what belongs to the current world,
-/// or to every one.
+/// or to all worlds.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNeedSendAllWorldData) {
     const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
     for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // sent until a sync succeeds

@@ -18,8 +18,8 @@ public:
     /// The app stores, with the numbers that the purchasing service gives them.
     enum class AppStore { Android = 1, Apple = 8 };
 
-    /// Reads the file "RuntimeModels/AppConfigRoot.json" over the values below, which stay when there is none. Throws
-    /// `JsonError`.
+    /// Reads the file "RuntimeModels/AppConfigRoot.json", whose values replace the defaults below. Without the file,
+    /// the defaults stay. Throws `JsonError`.
     void Load();
 
     int AssetBundleVersion = 1, AppVersion = 1, ServerVersion = 1;

@@ -45,7 +45,8 @@ struct UpdateTexturePipelineTaskParams {
         f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures);
         f("UpdateStaticIcons", &P::UpdateStaticIcons);
         f("CopyIconsByUpdate", &P::CopyIconsByUpdate);
-        // The first "a" of this key is a Cyrillic letter, as it is in the profiles that exist already.
+        // The first "a" in the name of this field is a Cyrillic letter, as it is in the build profiles that exist
+        // already.
         f("Upd\u0430teSpriteAtlasesForIconsByUpdate", &P::UpdateSpriteAtlasesForIconsByUpdate);
     }
 };

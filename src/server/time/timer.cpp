@@ -9,7 +9,7 @@
 #include "server/time/unix_time.h"
 
 void Timer::OnCreate() {
-    // Tests of single parts have no application; they raise the tick by themselves.
+    // Tests of single parts run without an application, and raise the tick by themselves.
     if (Application::Exists()) Application::Get().Tick.Subscribe(this, [this] { _onTick.Raise(); });
 }
 
@@ -84,7 +84,7 @@ Routine Timer::WaitProcess(Ref<TimerData> timer) {
 }
 
 void Timer::Finish(std::unique_ptr<TimerData> timer) {
-    // The timer is off the lists by now: its callback may well stop all timers of the same unit.
+    // The timer was taken off the lists before this call, as its callback may stop all timers of the same unit.
     if (!timer || timer->Unit.IsLost() || !timer->Callback) return;
     try {
         timer->Callback();

@@ -131,7 +131,7 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     if (!time) return;
     time->_pastMidnight = midnight > 0 ? midnight : time->LastMidnightBefore(NowTime());
     if (PlayState::IsWorldLoaded()) return time->CheckLastMidnight();
-    // Lets a new day wait for the end of the load, or of the return to the game, that is under way.
+    // Looks for a new day only at the end of the load, or of the return to the game, that is under way.
     if (std::exchange(time->_checksDayAtEnd, true)) return;
     PlayState::OnWorldLoaded().Subscribe(time, [time] {
         time->_checksDayAtEnd = false;
@@ -139,7 +139,7 @@ void UnixTime::SetMidnightTime(std::int64_t midnight) {
     });
 }
 
-/// The last midnight when no server tells it: the one that is known moves on by whole days.
+/// Works out the last midnight when no server tells it: moves the known one on by whole days.
 std::int64_t UnixTime::LastMidnightBefore(std::int64_t now) const {
     if (now == 0) now = std::int64_t(Clock::Get().UnixTime());
     const std::int64_t known = _pastMidnight != 0 ? _pastMidnight : SaveContainer.LastMidnightTime();

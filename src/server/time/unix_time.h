@@ -8,8 +8,8 @@
 #include "server/time/unix_time_save_data.h"
 
 /// The game's "now" in seconds since 1970 (UTC), with which all deadlines are compared. Every answer of the game server
-/// sets it, and `Timer` moves it on every second; without a server it begins with the device's clock. It also keeps the
-/// player's visits and notices when a new day has begun.
+/// sets it, and `Timer` moves it on every second; without a server it begins with the device's clock. It also remembers
+/// when the player was in the game, and notices when a new day has begun.
 ///
 ///     const int left = int(unit.UpgradeTime - UnixTime::NowTime());
 ///     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { ResetReward(); });
@@ -33,8 +33,8 @@ public:
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
 
     // ---- what moves the clock
-    /// Asks the server for the time if it is not known yet, opens the player's visit and starts the clock; called once
-    /// after the start.
+    /// Asks the server for the time if it is not known yet, notes that the player's visit to the game begins, and
+    /// starts the clock. Called once after the start.
     static Routine InitTime();
     /// Sets the clock by an answer of the server that took `seconds` to arrive.
     static void SetServerTimeAsNowTime(std::int64_t serverTime, double seconds = 0);
@@ -42,15 +42,16 @@ public:
     static void SetMidnightTime(std::int64_t midnight);
     /// Moves the clock on by the time that the application was away.
     static void CatchUp();
-    /// Called when the game leaves the screen: the player's visit ends here, unless it goes on later.
+    /// Called when the game leaves the screen: notes this as the end of the player's visit to the game, until they come
+    /// back.
     static void SetEndOfSession();
 
     // ---- the player's visits
-    /// When the player's visit before this one began. For a new player, when this one began.
+    /// When the player's visit to the game before this one began. For a new player, when this visit began.
     static std::int64_t LastVisit();
-    /// Whole days between the player's last visit and this one.
+    /// Whole days between the player's last visit to the game and this one.
     static int MissedDays();
-    /// Reads when the last visit began from a stored record; 0 when there is none.
+    /// Reads from a stored record when the player's last visit to the game began; 0 when there is none.
     static std::int64_t GetLastVisitFromSave(std::string_view saveStr);
 
     // ---- reckoning
