@@ -55,7 +55,8 @@ public:
     /// Returns the messages that wait for a player, the oldest first.
     std::vector<Message> Messages(const std::string& receiver) const;
 
-    /// Keeps whether the player has asked somebody to be a friend. It holds for as long as the request may be accepted.
+    /// Keeps whether the player has asked somebody to be a friend. This is kept for as long as the request may be
+    /// accepted.
     void SetAsked(const std::string& player, const std::string& friendId, bool isAsked);
     bool HasAsked(const std::string& player, const std::string& friendId) const;
 

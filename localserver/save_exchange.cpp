@@ -233,8 +233,8 @@ public:
     /// Answers "user/wipe": the device goes on with another city. The one that it leaves is removed when no other
     /// device or account leads there.
     std::string Wipe(const GameRequest& request) {
-        // Finds the device that leaves. After a sign-in, `_leaving` names it. Otherwise a developer begins anew, on the
-        // device that has written the save last, so the identity in the save names it.
+        // Finds the device that leaves the city. After a sign-in, `_leaving` names it. Otherwise a developer begins
+        // anew, on the device that has written the save last, so the identity in the save names it.
         const auto leaving = _leaving.find(request.uID);
         const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
         const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;

@@ -38,7 +38,8 @@ struct ModelFile {
 constexpr ModelFile OffsetsFile{"models/IsometricOffsetsDataModel.json", "_isometricOffsetsData", "SpriteName"};
 constexpr ModelFile CompositionsFile{"models/CompositionDataModel.json", "_dataCollection", "Name"};
 constexpr ModelFile MarksFile{"models/AnimationMandatoryDataModel.json", "_animationMandatoryDatas", "Name"};
-/// The pictures' places as the content build has worked them out. The rows of `OffsetsFile` are exceptions to them.
+/// Where the content build has placed the pictures of buildings. The rows of `OffsetsFile` are exceptions to these
+/// places.
 constexpr ModelFile ComputedFile{"offsets.json", "_isometricOffsetsData", "SpriteName"};
 
 template <class Row>

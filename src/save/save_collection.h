@@ -9,7 +9,7 @@
 /// registers them.
 class SaveCollection {
 public:
-    /// Reads the stored list of keys, or stores an empty one when there is none yet.
+    /// Reads the collection's stored list of keys, or stores an empty one when there is none yet.
     explicit SaveCollection(std::string collectionSaveKey);
 
     const std::string& CollectionSaveKey() const { return _collectionSaveKey; }

@@ -195,8 +195,8 @@ void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
         if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        // Records of a world that the player has just left are sent too: the player's own records name the purchases
-        // that were paid there.
+        // Records of a world that the player has just left go to the server too: the player's own records name the
+        // purchases that were paid there.
         change.isSent = (isUser || SaveKeys::IsOfAnyWorld(key)) && !UnreadableRecords::IsWanted(key);
         if (change.isSent) take(key, isUser);
     }

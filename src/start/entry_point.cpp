@@ -42,7 +42,8 @@
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
-/// The objects that static calls reach while the game runs, each after those that it needs, and all managers.
+/// All that the running game owns: the objects that static calls reach, each after those that it needs, and all
+/// managers.
 struct EntryPoint::Game {
     Game() {
         config.Load();

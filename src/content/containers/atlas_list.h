@@ -25,7 +25,7 @@ public:
     /// Answers a picture; null when there is none, or without a name. Opens the picture's bundle if nothing of it was
     /// needed before.
     const Sprite* GetSprite(AtlasPackingTag tag, const std::string& name);
-    /// Looks for a picture among those of all tags, in the order of the tags.
+    /// Looks for a picture under one tag after the other, when the caller does not know what the picture is for.
     const Sprite* GetSprite(const std::string& name);
     /// Answers a picture if it is loaded already. Only looks the name up, and opens no bundle.
     const Sprite* UConstructorGetSprite(AtlasPackingTag tag, const std::string& name) const;

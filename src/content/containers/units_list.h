@@ -14,7 +14,8 @@ public:
     /// Adds the templates of roads, which come with the application.
     UnitsList();
 
-    /// Answers the name of a kind's own template, for `Templates::Create`; null when the kind has none.
+    /// Answers the name of the template that a kind of building or road has of its own, for `Templates::Create`; null
+    /// when it has none.
     const std::string* GetUniqueUnitPrefab(int sid) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -99,7 +99,7 @@ protected:
     bool IsForLater() const override { return true; }
 };
 
-/// Fetches a content update. It has no bundles apart from those of its world, so the session is that of the world.
+/// Fetches a content update. An update has no bundles apart from those of its world, so the world's session fetches it.
 using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
 
 /// Loads everything that the units constructor, a tool for artists, can show. The tool has a manifest and a table of

@@ -33,9 +33,9 @@ public:
     /// Answers a complaint about each section that has not been read by anybody: its name is misspelt.
     std::vector<std::string> UnreadSections() const;
 
-    /// Adds its place to a complaint: "houses.json:12:20: storage.101.devel.1.time: expected a whole number". `path`
-    /// leads to the value that was read; the complaint may begin with the way from there to the mistake, as that of a
-    /// `JsonError` does.
+    /// Adds the file and line of a mistake to the complaint about it: "houses.json:12:20: storage.101.devel.1.time:
+    /// expected a whole number". `path` leads to the value that was read; the complaint may begin with the way from
+    /// there to the mistake, as that of a `JsonError` does.
     std::string Complaint(std::string path, std::string_view complaint) const;
 
 private:

@@ -12,7 +12,7 @@ public:
     virtual ~IParser() = default;
     /// Takes an entry when it belongs to the parser's model. Throws `JsonError` for an entry that cannot be read.
     virtual void TryAdd(const Json& entry) = 0;
-    /// Called when all entries have been offered.
+    /// Called when the parser has been offered all entries of the master storage.
     virtual void Completed() = 0;
 };
 
@@ -21,8 +21,8 @@ class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;
 
-    /// Offers all entries to all parsers. Calls `onError` for each that a parser could not read, and goes on with the
-    /// next.
+    /// Offers all entries of the master storage to all parsers. Calls `onError` for each entry that a parser could not
+    /// read, and goes on with the next one.
     void Iterate(const Json& storage,
                  const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
 };

@@ -132,7 +132,7 @@ struct GuestRewardData {
 class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
 public:
     const std::vector<GuestRewardDataItem>& GetCollection() const { return _collection.dataList; }
-    /// Answers a reward by its place in the list, whatever its day; null when there is none.
+    /// Answers the reward at this place of the list, and not the one for this day; null when there is none.
     const GuestRewardDataItem* GetItem(ItemId index = {}) const override {
         const std::optional<int> place = index.As<int>();
         const auto& list = _collection.dataList;

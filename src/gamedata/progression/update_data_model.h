@@ -44,7 +44,7 @@ public:
     const UpdateDataCollection& Collection() const { return _collection; }
 };
 
-/// The time at which a content update begins. Each app store has its own list of these.
+/// The time at which a content update begins. Each app store has its own list of these times.
 struct UpdateStartTime {
     std::string UpdateId;
     std::int64_t StartTime = 0;  // Unix seconds

@@ -53,7 +53,7 @@ struct CitizenDataItem : WalkableDataItem {
     }
 };
 
-/// A choice at the end of a story.
+/// One of the answers that the player can choose at the end of a visitor's story.
 struct HistoryButtonDataItem {
     std::string Text, Result;  // text keys of the button, and of what comes of this choice
     std::vector<ScriptableIntInt> Reward;

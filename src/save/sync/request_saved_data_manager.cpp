@@ -220,8 +220,8 @@ Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) 
     RequestSavedDataManager& self = *Instance();
     SaveRequestContainer save = self.DeserializeSave(*answer.Data);
     co_await self.Settle();
-    // Takes the ban status of the account from the answer. If the managers still need a reload, the game is only
-    // starting, and the exchange at its start tells the ban status again.
+    // Takes the account's ban status from the answer, but not while the managers still need a reload: the game is only
+    // starting then, and the exchange at its start tells the ban status again.
     if (!self._isNeedReloadManagers) UserManager::Ban().SetBanStatus(save.banStatus);
     co_return save;
 }

@@ -32,9 +32,9 @@ struct WWWPostData {
     WWWPostData(std::string ctr, std::string act, std::string data, std::string uid);
 
     ::WWWFormData WWWFormData;
-    /// Called with a `WebRequestException` when the server has refused, or its answer cannot be read.
+    /// Called with a `WebRequestException` when the server has refused the request, or its answer cannot be read.
     std::function<void(std::exception_ptr)> OnException;
-    /// Called with the reason when no answer has come.
+    /// Called when the server has not answered the request, with the reason.
     std::function<void(const std::string&)> OnTimeout;
     /// Called with the answer's data as JSON: "null" when there is none.
     std::function<void(const JsonText&)> OnComplete;

@@ -48,7 +48,7 @@ public:
     static void StopTimersByUnitId(int id, bool isNeedRestoring);
     static void RestartTimersByUnitId(int id);
 
-    /// Called when the application leaves the screen.
+    /// Notes when the application leaves the screen, so that `RecalculateTimers` knows whether time has passed.
     static void SetOnPauseEnterTime();
     /// Called when the application is back on the screen, or the clock was wrong. Timers that became due meanwhile call
     /// back now, or at the end of a load.
