@@ -72,7 +72,7 @@ public:
     void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);
     void EndTroubles();
-    /// Without internet, even the connectivity check and the pushes fail.
+    /// Switches the simulated internet on or off. Without it, even the connectivity check and the pushes fail.
     void SetInternet(bool works);
     /// Returns the requests since the server's start, such as "user/time" and "GET /resources/...".
     std::vector<std::string> Requests() const;

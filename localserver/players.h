@@ -16,7 +16,7 @@ public:
     explicit Players(const std::filesystem::path& file);
     ~Players();
 
-    /// The mayor is the first player and always there.
+    /// The id of the mayor, who is every player's first friend, and is always on the server.
     static constexpr const char* MayorId = "1";
 
     /// Adds a player and returns the new id.

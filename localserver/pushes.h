@@ -16,7 +16,7 @@ class Players;
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
-    /// The player's record that lists pushed gifts.
+    /// The key of the player's record that lists pushed gifts.
     static constexpr const char* PushedGiftsKey = "PushNotificationManager_User";
 
     struct Content {

@@ -171,7 +171,7 @@ public:
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
         const Sent sent(user->second.Records);
-        // The save may have gone out of date since "user/state".
+        // The save may have gone out of date since the device sent it with "user/state".
         if (IsOutdated(request.uID, sent)) throw RefusedRequest(Refusal::UserSyncFail);
         Records city = user->second.Records;
         for (const auto& [key, record] : ReadRecords(request.data)) city[key] = record;
@@ -290,8 +290,8 @@ private:
             changed.insert(ReceivedGifts);
         }
         const bool isBeginner = IsBeginner(city);
-        // The presents of which this answer tells the player. Pushed gifts are not among them: they wait in their
-        // record, and the game shows them by itself.
+        // Collects the presents of which this answer tells the player. Pushed gifts are not among them: they wait in
+        // their record, and the game shows them by itself.
         Json told = Json::object();
         for (const auto& [key, sid, count, id] : gifts) {
             // Presents for a world wait until its record exists: the world would take the record for its own, and begin

@@ -68,7 +68,7 @@ PointXY Rounded(PointXY point) {
 bool IsSamePlace(const IsometricOffsetsDataItem& a, const IsometricOffsetsDataItem& b) {
     return a.Notification == b.Notification && a.Sprite == b.Sprite;
 }
-/// Returns the place of a picture. A picture without a row stands at (0, 0).
+/// Returns the place of a building's picture; (0, 0) when no row gives one.
 IsometricOffsetsDataItem PlaceOf(const std::vector<IsometricOffsetsDataItem>& rows, const std::string& sprite) {
     const auto found = std::ranges::find(rows, sprite, &IsometricOffsetsDataItem::SpriteName);
     return found == rows.end() ? IsometricOffsetsDataItem{sprite} : *found;
@@ -212,7 +212,7 @@ void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, 
     accepted.Units[unit] = {device, false};
 }
 
-/// Answers "unit/work": the device leaves one unit and takes another.
+/// Answers the request "unit/work", with which a device stops editing one unit and takes another.
 std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     UnitWork work;
     FromJson(request.data, work);

@@ -49,14 +49,14 @@ public:
 /// tools.
 class DesignModel : public Asset {
 public:
-    /// Reads the records from JSON. Throws `JsonError`.
+    /// Reads the model's records from JSON. Throws `JsonError`.
     void Read(std::string_view json) { ReadJson(json, Records()); }
     std::string Text() {
         JsonWriter out;
         Records().type->Write(out, Records().target, 0);
         return out.Take();
     }
-    /// Answers one item as JSON; "null" when there is none.
+    /// Answers one item of the model as JSON; "null" when there is none.
     virtual std::string ItemText(ItemId id) const = 0;
 
     virtual Slot Records() = 0;

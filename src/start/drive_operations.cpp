@@ -23,7 +23,7 @@ Json Records(const Words& words) {
     return records;
 }
 
-/// Counts how often the end of a load, or of a return from a pause, is announced, for test scripts that wait for it.
+/// Counts how often the end of a load, or of a return from a pause, is announced, so that test scripts can check it.
 void Count(std::shared_ptr<int> announcements) {
     EntryPoint::OnWorldLoaded().Subscribe([announcements] {
         ++*announcements;

@@ -212,7 +212,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
     const GameState state = CurrentGameState();
     co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::ServerManagerTypes, state));
 
-    // Without a network, the window about it opens, and the load goes on when there is a network again.
+    // Without a network, a window tells the player so, and the load goes on when there is a network again.
     co_await InternetReachabilityManager::Verification(true, true);
     if (!InternetReachabilityManager::IsOnline()) {
         Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch.Seconds()));

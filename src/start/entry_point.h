@@ -30,7 +30,7 @@ public:
     /// an error, and everything that runs on the entry point ends: the whole load, and the routine that waits for the
     /// step if it runs there too. A routine elsewhere goes on, and reads `Stopped` as the step's end.
     static RunWait StartProcess(Routine step);
-    /// Handles the failure of a guarded step: ends the load and shows the error. Does nothing without an exception.
+    /// Handles the failure of a step of a load: ends the load and shows the error. Does nothing without an exception.
     static void ExceptionHandler(std::exception_ptr exception);
 
     // ---- loads

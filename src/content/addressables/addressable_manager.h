@@ -44,7 +44,8 @@ public:
     /// theirs, and does not belong to `key` too.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
     static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
-    /// Lets several users share one key: its art stays until each `user` has released it, or is gone.
+    /// Lets several users, such as windows, share the art of one key: it stays until each `user` has released it, or is
+    /// gone.
     static void Share(const std::string& key, const Watched* user);
     static void Release(const std::string& key, const Watched* user = nullptr);
 

@@ -22,6 +22,6 @@ private:
 };
 
 namespace AudioHelper {
-/// Gives the source a clip by its name, or takes its clip away when there is none of that name.
+/// Gives a source of sound the clip of this name, or takes its clip away when there is none.
 const SoundClip* LoadAudio(SoundSource& audioSource, const std::string& clipName);
 }  // namespace AudioHelper

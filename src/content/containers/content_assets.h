@@ -21,7 +21,7 @@ private:
     Ref<const Atlas> _atlas;
 };
 
-/// The clips of one kind of thing, and the controller that plays them.
+/// The animation clips of one kind of thing, and the controller that plays them.
 class AnimatorAsset final : public Asset {
 public:
     explicit AnimatorAsset(std::string text) : _text(std::move(text)) {}

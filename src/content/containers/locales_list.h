@@ -23,7 +23,7 @@ public:
     /// Answers the name of a material, building or other thing.
     std::string GetTitle(int sid) const;
     bool IsExistLocale(std::string_view key) const { return Find(key); }
-    /// Switches to the current language. To be called when the player has chosen another one.
+    /// Switches the texts to the current language. To be called when the player has chosen another one.
     void UpdateLangState();
     /// Answers all English texts; null while there are none.
     const LangDict* EngLocaleDictionary() const { return TableOf(SystemLanguage::English); }

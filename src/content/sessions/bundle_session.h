@@ -77,7 +77,7 @@ protected:
     bool IsNeeded(const std::string& bundleName) const override;
 };
 
-/// Loads the bundles that one world needs in addition.
+/// Loads the bundles that a world needs besides those of each start.
 class AssetBundleSessionByMap : public AssetBundleProcessingSessionBase {
 public:
     AssetBundleSessionByMap(ParamsModel params, WorldName world)

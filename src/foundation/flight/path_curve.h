@@ -21,19 +21,20 @@ public:
 
     RectTransform* EndRectTransform() const { return _endRectTransform.Get(); }
     void SetEndRectTransform(RectTransform* element);
-    /// Moves point 0 to where the interface element is now.
+    /// Moves point 0, where the flight ends, to where the interface element is now.
     void RefreshEndRectPoint();
 
-    /// True when a segment leads from the last anchor back to point 0.
+    /// True when the path is closed: a segment leads from the last anchor back to point 0.
     bool IsClosed() const { return _isClosed; }
     void SetClosed(bool isClosed);
-    /// True when the controls are computed from the anchors and cannot be moved by hand.
+    /// True when the controls (the points that bend the path) are computed from the anchors and cannot be moved by
+    /// hand.
     bool AutoSetControlPoints() const { return _autoSetControlPoints; }
     void SetAutoSetControlPoints(bool isAutomatic);
 
     void AddSegment(Vec2 anchor);
     void SplitSegment(Vec2 anchor, int segment);
-    /// Takes out an anchor with its controls, unless the path needs it for its last segment.
+    /// Takes an anchor and its controls out of the path, unless the path needs it for its last segment.
     void DeleteSegment(int anchorIndex);
     /// Moves a point. An anchor takes its controls along; the controls on both sides of an anchor stay on one line.
     void MovePoint(int i, Vec2 to);

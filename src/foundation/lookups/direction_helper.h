@@ -27,7 +27,7 @@ constexpr const Way* Find(WorldDirection direction) {
         if (way.Direction == direction) return &way;
     return nullptr;
 }
-/// How the names of a direction's animations end; empty for an invalid direction.
+/// The ending of the names of the walking animations for a direction; empty for an invalid direction.
 constexpr std::string_view AnimationPostfix(WorldDirection direction) {
     const Way* way = Find(direction);
     return way ? way->AnimationPostfix : std::string_view();

@@ -15,7 +15,7 @@ struct EventParams {
     std::vector<int> Targets, Crafting, Quests, Offers, Annex, Wishes;
     WorldName Land = WorldName::Undefined;
 
-    /// True when events can start the time window, and not only a fixed time.
+    /// True when an event may start the time window, such as an offer's, and not only a fixed time.
     bool IsAvailableEvents() const {
         return !Targets.empty() || !Crafting.empty() || !Quests.empty() || !Offers.empty() ||
                EventType != ::EventType::None;

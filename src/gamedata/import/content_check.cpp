@@ -589,7 +589,7 @@ private:
             if (!open.contains(out)) Fault("crafting." + key + ".items", "it needs what only it makes: " + out);
     }
 
-    /// Collects all price keys in a row and below it.
+    /// Collects all price keys, which name products of the app store, in a row and below it.
     static void ReadPrices(const Json& row, std::vector<std::string>& prices) {
         if (!row.is_structured()) return;
         for (const auto& [key, value] : row.items())

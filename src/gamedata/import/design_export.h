@@ -28,7 +28,7 @@ public:
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 
     const Json& Root() const { return _root; }
-    /// Answers a section by its name; null when no file brings it.
+    /// Answers a section of the export by its name; null when no file brings it.
     const Json* Section(const std::string& name) const;
     /// Answers a complaint about each section that has not been read by anybody: its name is misspelt.
     std::vector<std::string> UnreadSections() const;

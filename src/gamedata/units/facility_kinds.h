@@ -207,7 +207,7 @@ public:
 using ResourceItem = UnitKinds<ResourceAdminItem>;
 class ResourceDataModel final : public UnitKindModel<ResourceAdminItem> {
 public:
-    /// Logs the sids of resources that give more than three materials.
+    /// Logs the sids of resources, such as trees or rocks, that give more than three materials.
     void ShowLogs() const;
 };
 

@@ -11,7 +11,7 @@ namespace TerritoryOutline {
 std::vector<Int2> removeInternalElements(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);
 /// Sorts border cells into a chain, in which each cell is followed by a neighbour that is not in the chain yet.
 std::vector<Int2> sequentialSorting(const std::vector<Int2>& cells);
-/// Keeps only the corners of a chain of cells.
+/// Keeps only the corners of a chain of border cells.
 std::vector<Int2> removeIntermediateElements(const std::vector<Int2>& points);
 /// Answers the outer points of the corner cells, as points of the flat world that is drawn.
 std::vector<Vec2> toWorldSpace(const std::vector<Int2>& corners);

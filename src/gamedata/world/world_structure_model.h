@@ -103,7 +103,7 @@ struct WorldStructureDataItem {
     std::optional<::MapCharacteristic> MapCharacteristic;
     ::SpawnPointsData SpawnPointsData;
 
-    /// Answers a cell by its place. Throws `std::out_of_range`.
+    /// Answers a cell of the ground by its place. Throws `std::out_of_range`.
     NodeLinearMatrix operator[](Int2 cell) const { return State[cell]; }
     void SizeAssignment(Int2 size) {
         Size = size;

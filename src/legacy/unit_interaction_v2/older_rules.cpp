@@ -56,7 +56,7 @@ void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
 UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
     auto params = UnitInteractionV3UnitService::GetParams(unit);
     if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
-    // The current version opens another window for bookshops while they pay; here the info tab shows them.
+    // Shows the info tab for a bookshop that still pays, for which the current version opens another window.
     if (unit.Class() == UnitClass::BookerHouseUnit && unit.IsCrafting()) params.IsNeedInfo = true;
     return params;
 }
@@ -85,7 +85,8 @@ std::optional<UnitInteractionV3CraftService::Params> UnitInteractionV2CraftServi
     auto params = service.GetParams();
     if (!params) return {};
     for (RecipeCardParams& card : params->Elements) {
-        // Shows the full time: the older window does not know that buildings of the last level are faster.
+        // Shows the full time of the recipe: the older window does not know that buildings of the last level are
+        // faster.
         const int seconds = PointerHelper::LoadData<CraftingDataModel>(card.FormulaId)->CraftingTime;
         TimePanel::Params& time = card.Recipe.TimeParams;
         if (seconds != 0) time.InitText = StringExtension::ToClock(seconds);

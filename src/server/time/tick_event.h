@@ -6,7 +6,7 @@
 class TickEvent {
 public:
     Subscription Subscribe(Event<>::Handler handler) { return _event.Subscribe(Guarded(std::move(handler))); }
-    /// Subscribes until the owner is gone or unsubscribes.
+    /// Subscribes to the tick until the owner is gone or unsubscribes.
     Subscription Subscribe(const Watched* owner, Event<>::Handler handler) {
         return _event.Subscribe(owner, Guarded(std::move(handler)));
     }

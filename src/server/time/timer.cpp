@@ -62,7 +62,8 @@ Ref<Timer::TimerData> Timer::StartTicker(int unitId, std::function<void()> actio
     return &data;
 }
 
-/// Ends the wait, but keeps the timer's data, which is deleted together with the other timers of its owner or unit.
+/// Ends the timer's wait, but keeps the timer's data, which is deleted together with the other timers of its owner or
+/// unit.
 void Timer::StopTimer(const Ref<TimerData>& timer) {
     if (timer) timer->CoroutineInProgress.Stop();
 }
