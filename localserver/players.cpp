@@ -70,8 +70,8 @@ public:
     std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle.get())); }
 
 private:
-    /// The tables of the file. An older file would lack a new column and be set aside as another version's, so what is
-    /// new gets a table of its own.
+    /// The tables of the file of players. They get no new columns: an older file would lack them, and be set aside as
+    /// another version's. So what is new gets a table of its own.
     static constexpr struct {
         const char *Name, *Columns, *Definition;
     } Tables[] = {

@@ -294,8 +294,8 @@ private:
         // their record, and the game shows them by itself.
         Json told = Json::object();
         for (const auto& [key, sid, count, id] : gifts) {
-            // Presents for a world wait until its record exists: the world would take the record for its own, and begin
-            // without its first goods.
+            // Presents for a world wait until the record that they go into exists: otherwise a new world would take the
+            // presents for its own record, and begin without its first goods.
             if (key != Pushes::PushedGiftsKey && (isBeginner || !city.Get(key).is_object())) continue;
             if (IsNamed(city, id)) continue;
             Json& names = city[ReceivedGifts];
