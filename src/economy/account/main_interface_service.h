@@ -23,7 +23,7 @@ public:
 
     /// Gives parts of the screen that are new in the design data their default state.
     void Initialize();
-    /// Drops the animations that are still due, because a load begins.
+    /// Drops the animations with which unlocked parts of the screen were still to appear, because a load begins.
     void ForgetAnimations() { _appearing.clear(); }
 
 private:

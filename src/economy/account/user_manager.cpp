@@ -20,8 +20,8 @@
 
 namespace {
 
-/// Sends a town the rewards of the levels above `paid`: the player reached them there, and had not collected them when
-/// they reached the next level in another town.
+/// Sends uncollected rewards, those of the levels above `paid`, to the town in which the player reached these levels:
+/// the player has since reached the next level in another town.
 void SendLevelRewards(WorldName town, int paid, int reached) {
     std::vector<ScriptableIntInt> rewards;
     for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)

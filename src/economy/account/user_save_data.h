@@ -39,7 +39,7 @@ struct AppDeviceInfo {
     friend bool operator==(const AppDeviceInfo&, const AppDeviceInfo&) = default;
 };
 
-/// The player's account.
+/// The player's account, as it is saved.
 class UserSaveData final : public SaveRecord<UserSaveData> {
 public:
     /// Creates the account of a new player.

@@ -129,7 +129,7 @@ std::vector<const AudioSourceEntity*> AudioManager::Playing() {
 
 Routine AudioManager::Load(GameState) {
     Initialize(this);
-    // The world's music is known only when the world has been loaded.
+    // Starts the music at the end of the load: only then is it known which music the world has.
     PlayState::OnWorldLoaded().Subscribe(this, [this] {
         ChooseMainTheme();
         ReturnToMainTheme();

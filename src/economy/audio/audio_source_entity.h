@@ -3,7 +3,7 @@
 
 #include "engine/sound/sound_player.h"
 
-/// Plays one sound at a time, chosen by name. The sources of effects are used again and again.
+/// Plays one sound at a time, chosen by name. An object that has finished one effect plays the next.
 class AudioSourceEntity {
 public:
     /// The length up to which an effect is short, in seconds. Longer effects may overlap themselves.

@@ -13,7 +13,7 @@ struct MissionData;
 struct OfferStartParams;
 struct StoryDataItem;
 
-/// What the rules of `event_rules.cpp` know of an event.
+/// What the rules for quests and other goals, in `event_rules.cpp`, know of an event.
 struct EventFacts;
 
 /// Something that has happened in the game. Derived classes, in `event_records.h`, carry the details of each kind of
@@ -33,7 +33,7 @@ public:
     /// Where a reward for this event appears on the screen.
     std::optional<::RewardVisualizationParams> RewardVisualizationParams;
 
-    /// The event as one of its derived classes, or null.
+    /// The event as an object of its derived class `T`; null when it is of another class.
     template <class T>
     const T* As() const {
         return dynamic_cast<const T*>(this);

@@ -42,7 +42,7 @@ protected:
     EventFacts Facts() const override;
 };
 
-/// What was paid to end a process at once, and the seconds that were left.
+/// What the player paid to end a craft or an upgrade at once, and the seconds that were left.
 struct SpeedUpParams {
     int Cost = 0;
     int SpeedUpTime = 0;

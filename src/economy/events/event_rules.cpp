@@ -19,7 +19,7 @@ using enum EventKind;
 /// The kinds of goals that wait for events, as bits.
 enum : unsigned { Missions = 1, Intervals = 2, Annexes = 4, Stories = 8, Achievements = 16, Everyone = 31 };
 
-/// The list in a goal's design data in which the event must be found.
+/// The list in a goal's design data that must contain what the event is about.
 enum class In : std::uint8_t { Anything, Targets, Crafting, Quests, Offers, Annex, Wishes, Count };
 /// Whether a goal whose list is empty accepts every event or none.
 enum class Empty : std::uint8_t { Accepts, Refuses };
@@ -80,7 +80,7 @@ constexpr Rule Rules[] = {
 };
 // clang-format on
 
-/// What the rules need of any goal's design data.
+/// The design data of a quest's mission, an offer or another goal, as far as the rules for events need it.
 struct Goal {
     using Sids = std::vector<int>;
 
@@ -123,7 +123,7 @@ const Rule* RuleFor(const EventFacts& event, const Goal& goal) {
     return nullptr;
 }
 
-/// The first of the collected materials that is one of the targets.
+/// The first of the materials collected in an event that is among the goal's targets; empty when there is none.
 ScriptableIntInt FirstOut(const EventFacts& event, const std::vector<int>& targets) {
     for (const ScriptableIntInt& out : event.Outs)
         if (Contains(targets, out.Key)) return out;

@@ -1,6 +1,7 @@
 #pragma once
 
-/// The named formulas of the design data. They throw `std::out_of_range` when the data has none of the name.
+/// The named formulas of the design data. Each function throws `std::out_of_range` when the design data has no formula
+/// for it.
 namespace FormulaKeeper {
 
 /// The price in bucks of ending a wait of so many seconds now. Free once the wait is over, and during the main

@@ -5,7 +5,8 @@
 /// Prices in bucks by the design data's curves.
 namespace PurchasingPriceService {
 
-/// The price of an amount, at least 1. `firstCost` is the basic price of a single piece, for curves that follow it.
+/// The price in bucks of an amount of goods by this curve, at least 1. `firstCost` is the basic price of a single
+/// piece, which only curves of the type `FirstCost` use.
 int GetPriceInDollars(const PurchasingDataItem& curve, int amount, float firstCost);
 
 }  // namespace PurchasingPriceService

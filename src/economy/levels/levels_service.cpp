@@ -59,7 +59,7 @@ LevelNode LevelContainerBase::operator[](int level) const {
 }
 
 bool LevelContainerBase::IsTopLevel() const {
-    // The last row of the table only ends the level before it: its own level is never reached.
+    // The last row of the table of levels only tells where the level before it ends: its own level is never reached.
     return !_levels.empty() && _currentLevel + 1 == _levels.back().Index;
 }
 
@@ -119,8 +119,8 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
 }
 
 void ExperienceLevelContainer::LevelUp() {
-    // An account that stores no last rewarded level counts as paid up to its present level, which the event is about to
-    // raise.
+    // Stores the last rewarded level before the event raises the player's level: an account that has not stored it
+    // counts as rewarded up to its present level.
     UserManager::SetRewardedUserLevel(UserManager::RewardedUserLevel());
     UserManager::SetLevelTown();
     OfferReward(*this);

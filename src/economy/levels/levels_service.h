@@ -24,11 +24,13 @@ public:
     /// The points at which the present level begins.
     int RequiredAmountCurrent() const { return _requiredAmountCurrent; }
     int RequiredAmountNext() const { return _requiredAmountNext; }
-    /// The points of a level. Zeros, with a logged error, for a level that does not exist or has none above it.
+    /// The points at which a level begins and ends. For a level that does not exist, or has none above it, the answer
+    /// is zeros, and an error is logged.
     LevelNode operator[](int level) const;
 
 protected:
-    /// Takes the levels from the design data, at every load: the data may have changed, and the account too.
+    /// Takes over the table of levels from the design data. Done at every load, since the design data may have changed,
+    /// and the account too.
     void Read(std::vector<LevelData> levels);
 
     virtual int Sid() const = 0;
@@ -82,7 +84,7 @@ public:
     ExperienceLevelContainer& Experience() { return _experienceLevelContainer; }
     HappinessLevelContainer& Happiness() { return _happinessLevelContainer; }
 
-    /// Finds both levels anew after a world of the player has been loaded.
+    /// Works out the player's own level and the level of happiness after a world of the player has been loaded.
     void Recalculate();
 
 private:

@@ -58,7 +58,7 @@ void LocaleManager::UpdateLangState() {
         OnChangedLanguage().Raise();
         EventListener::OnDataUpdate(EventData(EventType::ChangeLanguage));
     } catch (const std::exception& e) {
-        // A window that cannot show its texts must not keep the player from choosing a language.
+        // Only logs the error of a window that cannot show its texts, so that the player can still choose a language.
         Log::Error("<color=red>{} </color>", e.what());
     }
 }

@@ -3,7 +3,7 @@ class StockSaveContainer;
 class TransactionService;
 class UnitBase;
 
-/// Why the capacity of a building is added to the stock.
+/// The reason for adding to the stock what a building provides, such as room or workers.
 enum class NewCapacity {
     Loaded,   // it stood there before: nobody is told
     Placed,   // it is new: the player sees the gain, and new workers begin
@@ -17,10 +17,10 @@ public:
     CapacityService(StockSaveContainer& stock, TransactionService& transaction)
         : _stock(stock), _transaction(transaction) {}
 
-    /// Adds what a building provides to the stock.
+    /// Adds to the stock what a building provides: room, happiness or workers.
     void AddCapacity(const UnitBase& unit, NewCapacity reason);
     void RemoveCapacity(const UnitBase& unit);
-    /// Resets what buildings provide, before the buildings of a world are counted.
+    /// Resets the sums of what buildings provide, before the buildings of a world are counted.
     void ClearCapacities();
 
 private:

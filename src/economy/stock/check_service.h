@@ -16,7 +16,7 @@ public:
 
     bool IsEnough(int sid, int amount) const { return Available(sid) >= amount; }
     bool IsEnough(const ScriptableIntInt& need) const { return IsEnough(need.Key, need.Value); }
-    /// Whether the player can pay the whole list: entries of one material add up.
+    /// Whether the player can pay everything in the list, which may name a material more than once.
     bool IsEnough(const std::vector<ScriptableIntInt>& needs) const;
     bool IsEnough(const OrderedMap<int, int>& needs) const;
     /// How much of a material the player lacks to pay an amount.

@@ -13,9 +13,9 @@ public:
     int Count(const Predicate& isMeant) const;
     int CountAll() const;
     bool IsNew(int sid) const;
-    /// Notes that the player has looked at all new elements but those for which the predicate holds.
+    /// Notes that the player has looked at all new avatars, frames and banners but those for which `isStillNew` holds.
     void SetAsViewed(const Predicate& isStillNew);
-    /// Notes an avatar, frame or banner that has come into the stock as new. Other materials are ignored.
+    /// Marks as new an avatar, frame or banner that has come into the stock. Other materials are ignored.
     void Add(int sid);
 
 private:

@@ -9,7 +9,7 @@ public:
     explicit StockDataService(StockSaveContainer& stock) : _stock(stock) {}
 
     int Count(int sid) const;
-    /// The stock's room for each limited material.
+    /// How much of each limited material the stock can hold.
     int Volume() const;
     OrderedMap<int, int> All() const;
     /// The player's bucks, and the coins of all worlds.
@@ -17,7 +17,7 @@ public:
     /// Workers without a job, temporary ones included.
     int WorkersAvailableCount() const;
 
-    /// The places for buildings in the stock.
+    /// The number of cells in the stock for buildings that the player has put away.
     int CountAvailableCells() const;
     void SetCountAvailableCells(int cells);
 

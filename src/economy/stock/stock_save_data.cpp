@@ -46,8 +46,8 @@ void StockSaveContainer::Remove(int sid) {
     if (WorldData.StockMaterials.Remove(sid)) WorldData.SetDirty();
 }
 
-// A stock without a stored record begins anew, whatever was in memory: that belonged to another account or another
-// world.
+// A stock without a stored record begins as that of a new player: what was in memory belonged to another account or
+// another world.
 
 void StockSaveContainer::LoadUserData() {
     UserData = {};

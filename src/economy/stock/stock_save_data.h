@@ -42,8 +42,8 @@ private:
     WorldName _world;
 };
 
-/// Joins the stock's two tables, for all worlds and for one. A material's design data says which of them holds its
-/// amount; a material without design data is in neither.
+/// Joins the stock's two tables of amounts: one for all worlds, one for the current world. A material's design data
+/// says which table holds its amount; a material without design data is in neither.
 class StockSaveContainer {
 public:
     StockSaveDataUser UserData;
@@ -58,6 +58,6 @@ public:
     void LoadUserData();
     void LoadWorldData();
 
-    /// All amounts by sid. Where both tables have a material, the world's amount counts.
+    /// The amounts of all materials by sid. Where both tables have a material, the amount of the current world counts.
     OrderedMap<int, int> All() const;
 };

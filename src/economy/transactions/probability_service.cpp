@@ -6,7 +6,7 @@
 
 namespace {
 
-/// How many of the tries for a reward succeed.
+/// Rolls the dice for a reward as often as its design data says, and answers how many times it is won.
 int Roll(const ProbabilityElement& element, int boost) {
     if (element.Probability == 100) return 1;  // a certain reward is given once
     int wins = 0;

@@ -21,7 +21,7 @@ public:
     GuardedEvent<int>& OnMaterialChange() { return _onMaterialChange; }
     void ForceRefreshMaterial(int sid) { _onMaterialChange.Raise(sid); }
 
-    /// The stock's room for each limited material.
+    /// How much of each limited material the stock can hold.
     int Volume() const;
     /// How much of `count` finds room in the stock.
     int ClampToStockLimit(int sid, int count, bool isUnlimited) const;

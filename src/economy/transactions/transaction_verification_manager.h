@@ -11,13 +11,14 @@ public:
     static TransactionVerificationService& Service() { return Instance()->_service; }
     static bool Exists() { return Instance(); }
 
-    /// True while the journal is on its way to the server, which has not confirmed it yet. The device remembers this.
+    /// True while the journal of the stock is on its way to the server, which has not confirmed it yet. Stored on the
+    /// device.
     static bool IsRequestSent();
     static void SetRequestSent(bool value);
 
     Routine Load(GameState state) override;
-    /// Answers nothing: a sync sends the journal by other ways, among the changed records and in the request's field
-    /// "transactions".
+    /// Answers no records: a sync sends the journal of the stock by other ways, among the changed records and in the
+    /// request's field "transactions".
     SaveTexts GetSaveDataForSync() const override { return {}; }
 
 private:

@@ -12,7 +12,7 @@ public:
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // by the key of the world's stock
 
     using SaveRecord::SetDirty;
-    /// The record as text, without worlds whose sums are all 0.
+    /// The journal as it is stored, without worlds in which all sums are 0.
     std::string ToText() const override;
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
     static void Describe(auto& f) {
@@ -22,7 +22,7 @@ public:
     }
 };
 
-/// What a sync tells the server of the stock.
+/// What a sync tells the server about the player's stock.
 struct TransactionRequest {
     using Amounts = OrderedMap<int, int>;
     Amounts MainTransaction;
@@ -61,11 +61,11 @@ public:
     void DropAllTransactions();
 
 private:
-    /// The key under which the current world's changes wait.
+    /// The key under which the journal keeps the current world's changes of the stock.
     const std::string& WorldKey() const;
 
     TransactionDataContainer& _journal;
-    /// What the sync under way tells the server.
+    /// The part of the journal that the sync under way has sent. It is dropped when the server confirms it.
     struct Sent {
         TransactionDataContainer::Amounts MainTransaction, WorldTransaction;
         std::string WorldKey;

@@ -58,11 +58,11 @@ public:
     Event<const std::string&> PushTokenReceived;
 };
 
-/// Where a build's notifications come from. So far there is only the simulated service; it lasts as long as the
+/// Chooses the notification service of this build. So far there is only a simulated one, which lasts as long as the
 /// application.
 namespace NotificationPlatform {
 IDeviceNotifications& Notifications();
-/// Shows the simulated tray of notifications, and waits until it is closed. A phone's tray is seen before the game
-/// starts; the simulated one is a window, for which the first load has to wait.
+/// Shows the simulated tray, a window with the delivered notifications, and waits until it is closed. The player sees a
+/// phone's own tray before the game starts; for the simulated one, the first load has to wait.
 Routine WaitForTray();
 }  // namespace NotificationPlatform

@@ -8,7 +8,7 @@
 
 // The data that a notification brings back when the player opens it, each as a JSON text under its `Key`.
 
-/// What every local notification brings back: its kind.
+/// The kind of a notification, which every local notification brings back.
 struct NotificationEventInfoData {
     static constexpr const char* Key = "event";
     ::NotificationEvent NotificationEvent{};
@@ -16,7 +16,7 @@ struct NotificationEventInfoData {
     static void Describe(auto& f) { f("NotificationEvent", &NotificationEventInfoData::NotificationEvent); }
 };
 
-/// The building or zone whose upgrade has ended.
+/// The building or zone whose finished upgrade the notification announces.
 struct NotificationUnitInfoData {
     static constexpr const char* Key = "unit";
     int Id = 0;

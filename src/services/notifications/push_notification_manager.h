@@ -27,6 +27,7 @@ public:
     Routine Load(GameState state) override;
 
 private:
-    /// Publishes, at the end of this load, which notifications have come due since they were scheduled.
+    /// Publishes an event for each notification that has come due since it was scheduled, at the end of the load that
+    /// is under way.
     void FireUpEvents();
 };

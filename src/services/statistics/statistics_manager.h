@@ -8,15 +8,16 @@
 
 class OneTimeEvent;
 
-/// Sends what the player does to the analytics services. The game only publishes its events on the bus; the handlers
-/// listen from the moment at which the game server knows the player, and what was published before is lost.
+/// Sends what the player does to the analytics services. The game only publishes its events; the analytics handlers
+/// listen from the moment at which the game server knows the player, and events published before that are lost.
 class StatisticsManager final : public SingleSavableRepresentative<StatisticsManager, StatisticsUserSave>,
                                 public IManager {
 public:
     static bool IsInitialized() { return Instance() && Instance()->_isInitialized; }
-    /// Raised once in a run of the game, when the handlers listen and just before `IsInitialized` turns true.
+    /// Raised once in a run of the game, when the analytics handlers listen and just before `IsInitialized` turns true.
     static OneTimeEvent& OnInitialized();
-    /// Runs the action at once, or as soon as the handlers listen: for publishing events that must not be lost.
+    /// Runs the action at once, or as soon as the analytics handlers listen: for publishing events that must not be
+    /// lost.
     static void WhenInitialized(std::function<void()> action);
 
     static HandlerService& Handler() { return Instance()->_handler; }

@@ -39,7 +39,7 @@ public:
     HandlerSaveData HandlerData;
     DayCounterSaveData DayCounterData;
 
-    /// The key is named after the record, not after its manager.
+    /// The key has the name of this record, not that of its manager as with most others.
     std::string GetSaveKey() const override { return SaveKeys::User("StatisticsUserSave"); }
     static void Describe(auto& f) {
         f("HandlerData", &StatisticsUserSave::HandlerData);

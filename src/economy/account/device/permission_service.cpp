@@ -27,8 +27,8 @@ void PermissionService::Initialize() {
         return !FirstWithId(design, &PermissionData::Id, permission.Id);
     });
     _save.SetDirty();
-    // Raises the event with the value that each switch has by then: a handler of `PermissionChanged` may have flipped a
-    // later switch.
+    // Reads each switch's value only when its turn comes: a handler of `PermissionChanged` may have flipped a later
+    // switch.
     for (std::size_t i = 0; i < stored.size(); ++i)
         _permissionChanged.Raise(PermissionType(stored[i].Id), stored[i].IsActive);
 }

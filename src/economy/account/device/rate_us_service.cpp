@@ -8,7 +8,7 @@
 
 void RateUsService::CheckAndShow() {
     if (IsDontShowAgain()) return;
-    // Checks that the save still exists: the rating window may outlive the account's manager, which owns the save.
+    // Checks that the player's record still exists: the rating window may outlive the account's manager, which owns it.
     const auto never = [save = Ref<UserSaveData>(&_save)] {
         if (save) save->Set(&UserSaveData::IsUserClickedDontShowAgain, true);
     };

@@ -6,15 +6,15 @@ class RateUsService {
 public:
     explicit RateUsService(UserSaveData& save) : _save(save) {}
 
-    /// True after the player has closed the rating window in this run: the main screen then offers it again. Not
-    /// stored.
+    /// True after the player has closed the rating window in this run of the game: the main screen then offers the
+    /// rating again. Not stored.
     bool IsShowRateUse = false;
 
     void CheckAndShow();
     /// Stores the stars that the player has given, and never asks for a rating again.
     void SetStars(int rateCount);
     bool IsDontShowAgain() const { return _save.IsUserClickedDontShowAgain; }
-    /// Sets the date of the last low rating back to yesterday, for developers.
+    /// For developers: sets the date of the last low rating back to yesterday.
     void SetLastDayBack();
 
 private:

@@ -6,7 +6,8 @@
 #include "ui/framework/guidance/tutorial_focus_v2.h"
 
 GraphicUserTier UserGraphicTierService::EstimateTier(std::string_view graphicsVersion) {
-    // In "OpenGL ES 3.1 ..." the digit behind the point tells what the device can do.
+    // Judges the device by the digit after the point in a version such as "OpenGL ES 3.1 ...": 2 or more is a strong
+    // one.
     static const Pattern number(R"(\d+.\d+)");
     const PatternMatch found = number.Search(graphicsVersion);
     const char last = found ? found.Text().back() : '0';

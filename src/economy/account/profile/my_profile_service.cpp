@@ -81,7 +81,8 @@ void MyProfileService::Unsubscribe() {
 
 void MyProfileService::UpdateTimeInGame() {
     ++SessionDuration;
-    // The regular saving stores the time in the game, too: marking the record as changed each second would be too much.
+    // Does not mark the record as changed, which would be too much each second: the regular saving stores the time in
+    // the game as well.
     int& seconds = _save.Profile.Statistics.TimeInGame;
     Increase(seconds);
     if (seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));

@@ -5,7 +5,7 @@
 /// shows a gift, and counts the click.
 namespace PayloadReceivers {
 
-/// How far the game is when it reads a payload.
+/// How far the game has been loaded when it reads a notification's payload.
 enum class Moment {
     Launch,     // nothing of a world is loaded yet
     Loading,    // a load or a return from the background is under way
@@ -13,8 +13,7 @@ enum class Moment {
     Playing
 };
 
-/// Does what an opened notification's payload asks for. A value that cannot be read is logged, and the others still
-/// count.
+/// Does what an opened notification's payload asks for. A value that cannot be read is logged and skipped.
 void Execute(const NotificationPayload& payload, Moment moment);
 
 }  // namespace PayloadReceivers

@@ -13,7 +13,7 @@ public:
     /// True for goods that this version of the game knows, with at least one of each.
     static bool IsGift(const std::vector<ScriptableIntInt>& gift);
 
-    /// Takes the waiting gifts from the record, and shows them at the end of the load that is under way.
+    /// Takes over the record with the waiting gifts, and shows them at the end of the load that is under way.
     void SetDependency(PushNotificationSaveData& saveData);
     /// Adds a gift, which is shown when the player comes back to the game.
     void Add(std::vector<ScriptableIntInt> gift);

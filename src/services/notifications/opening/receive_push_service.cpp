@@ -8,7 +8,7 @@
 #include "social/friends/player_message_system.h"
 
 namespace {
-/// True if the player was in the game already, and has not just come through the notification.
+/// True if the player was playing already, and did not come into the game through the notification.
 bool IsPlaying() {
     return PlayState::IsWorldLoaded() && !PlayState::IsReturning();
 }
@@ -37,8 +37,8 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
     if (IsPlaying()) return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
-    // Joins the sender's data with the payload of the opened notification. A device may give the same data as both, so
-    // each key is kept only once.
+    // Joins what the sender of the push has put in with the payload of the opened notification. A device may report the
+    // same values in both, so each key is kept only once.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
     _waiting.Data[delivered.Id] = std::move(data);

@@ -31,7 +31,7 @@ void NotificationService::Initialize() {
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
-        // Changes nothing during a load, when the record of notifications may still be that of another save.
+        // Leaves the reminders alone during a load, when the record of notifications may still be that of another save.
         if (!PlayState::IsLoading()) Translate();
     });
 }

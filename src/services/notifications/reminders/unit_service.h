@@ -4,9 +4,9 @@
 
 class EventData;
 
-/// Reminds the player of their buildings: crafts, upgrades, and in the evening the order table. The crafts and upgrades
-/// that it follows are not saved. It remembers them on journeys to other worlds, and forgets them when another save is
-/// loaded.
+/// Reminds the player of their buildings: of crafts and upgrades, and in the evening of the post office's orders. The
+/// running crafts and upgrades are not saved: the service remembers them on journeys to other worlds, and forgets them
+/// when another save is loaded.
 class UnitService : public Watched {
 public:
     UnitService(ScheduleNotificationService& schedule, ReminderService& reminders)
@@ -16,7 +16,7 @@ public:
 
     void Initialize();
     void Schedule();
-    /// False for a kind that is not about crafts or upgrades.
+    /// For developers: sends a notification of this kind. False for a kind that is not about crafts or upgrades.
     bool ScheduleTest(NotificationEvent kind);
 
 private:

@@ -28,7 +28,8 @@ std::optional<WallTime::Moment> CancelNotificationService::DueTimeOf(Notificatio
 
 void CancelNotificationService::AllLocalNotifications() {
     AllSimpleNotifications();
-    // If no notification is to be kept, those that the record does not know are cancelled too.
+    // Cancels everything on the device when the record has no notification to keep, and so also what the record does
+    // not know.
     if (!_saveData || _saveData->uncanceledNotifications.empty())
         return NotificationPlatform::Notifications().CancelAllPending();
     ImminentOnes();

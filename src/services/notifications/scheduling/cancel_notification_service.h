@@ -5,7 +5,7 @@
 #include "services/notifications/push_notification_save_data.h"
 #include "services/notifications/scheduling/wall_time.h"
 
-/// Takes notifications off the device and out of the record, which the next regular saving writes.
+/// Cancels notifications: takes them off the device and out of the record, which the next regular saving writes.
 class CancelNotificationService {
 public:
     void SetDependency(PushNotificationSaveData& saveData) { _saveData = &saveData; }
@@ -15,14 +15,14 @@ public:
     void All();
     void AllSimpleNotifications();
     void ByNotificationEvent(NotificationEvent notificationEvent);
-    /// Returns when the next notification of this kind comes from the record's uncanceled list; nothing when there is
-    /// none.
+    /// Returns when the next notification of this kind comes, of those in the record's list `uncanceledNotifications`;
+    /// nothing when there is none.
     std::optional<WallTime::Moment> DueTimeOf(NotificationEvent notificationEvent) const;
-    /// Cancels what a player who is back need not be told. Only notifications on the uncanceled list stay, and only
-    /// those that are an hour or more away.
+    /// Cancels what a player who is back need not be told: everything but the notifications in the list
+    /// `uncanceledNotifications` that are an hour or more away.
     void AllLocalNotifications();
-    /// Cancels the notifications on the uncanceled list that are due in the next hour, in which the player needs no
-    /// reminder.
+    /// Cancels the notifications in the list `uncanceledNotifications` that are due in the next hour, in which a player
+    /// who is back needs no reminder.
     void ImminentOnes();
 
 private:

@@ -8,22 +8,23 @@
 
 struct PushNotificationDataItem;
 
-/// Words a notification in the player's language. Where a text or a design row is missing, that is logged, and there is
-/// no result.
+/// Puts notifications into words, in the player's language. Where a text or a row of the design data is missing, that
+/// is logged, and there is no result.
 namespace ParamsService {
 
-/// Everything that one notification needs but its time.
+/// Everything that a notification consists of, except its time.
 struct NotificationContentParam {
     NotificationEvent Event{};
     NotificationContent Content{};
 };
 using Param = std::optional<NotificationContentParam>;
 
-/// Returns the design row for this kind of notification, or null.
+/// Returns the row of the design data for this kind of notification, or null.
 const PushNotificationDataItem* FindItem(NotificationEvent eventNotification);
-/// Words a notification with one of the titles and one of the messages of its kind's design row, drawn anew each time.
+/// Puts a notification into words, with a title and a message drawn by lot from those that the design data has for its
+/// kind.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& categoryId);
-/// Words a notification that brings its own text keys. `subject` names the notification in the log.
+/// Puts a notification into words by the text keys that are given. `subject` names the notification in the log.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& titleKey, const std::string& bodyKey,
                        std::string_view subject);
 

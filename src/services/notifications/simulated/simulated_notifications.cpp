@@ -93,7 +93,7 @@ void SimulatedNotifications::SetConsent(bool isGranted) {
 
 std::string SimulatedNotifications::Schedule(std::chrono::milliseconds delay, NotificationContent content) {
     const double now = Clock::Get().UnixTime();
-    // The id contains the time, so that an id from another device's save cancels nothing here.
+    // Puts the time into the notification's id, so that an id from another device's save cancels nothing on this one.
     std::string id = fmt::format("{:.0f}-{}", now, ++_book.LastNumber);
     const double dueAt = now + std::chrono::duration<double>(delay).count();
     const auto later = std::ranges::upper_bound(_book.Pending, dueAt, {}, &Entry::DueAt);

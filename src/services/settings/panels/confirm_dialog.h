@@ -6,7 +6,7 @@
 
 class SimpleDialogPanel;
 
-/// A question over the settings, asked by a character.
+/// A dialog over the settings, in which a character of the game asks the player to confirm a choice.
 class ConfirmDialog : public Component {
 public:
     struct Params {

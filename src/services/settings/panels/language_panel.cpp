@@ -48,7 +48,7 @@ const Sprite* LanguagePanel::CurrentFlag() const {
 // ---- in and out
 
 void LanguagePanel::Initialize() {
-    // Sets the marks of all flags, since the language also changes with another save.
+    // Marks the flag of the current language anew, since another save may have brought another language.
     for (std::size_t i = 0; i < _cards.size(); ++i) {
         MarkOn(*_cards[i]).SetActive(i == CurrentFlagIndex());
         MarkOn(*_cards[i]).SetScale(1);
@@ -73,7 +73,7 @@ void LanguagePanel::CleanUp() {
 
 void LanguagePanel::ChangeLanguage(int indexLang) {
     if (std::size_t(indexLang) == CurrentFlagIndex()) return;
-    // Completes the last change of the marks: stopped halfway, it would leave a second mark standing.
+    // Completes the last animation of the marks on the flags: if it stopped halfway, two flags would stay marked.
     _sequenceShow.Complete();
     _sequenceHide.Complete();
     HideIcon(MarkOn(*_cards.at(CurrentFlagIndex())));

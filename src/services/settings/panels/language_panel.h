@@ -11,11 +11,11 @@ class Atlas;
 /// Nine flags over the settings; a tap on one changes the game's language at once.
 class LanguagePanel : public Component {
 public:
-    /// Returns the place of a language's flag; 0 for a language without a flag.
+    /// Returns the number of a language's flag in the panel, from 0; also 0 for a language without a flag.
     static int GetIndexByLang(SystemLanguage language);
     static SystemLanguage GetLangByIndex(int langIndex);
 
-    /// `refreshMainPanel` runs after each change of the language.
+    /// Prepares the panel once. `refreshMainPanel` is called after each change of the language.
     void InitialInitialize(std::function<void()> refreshMainPanel);
     void LoadDependency(const Atlas& flagAtlas);
     void Initialize();

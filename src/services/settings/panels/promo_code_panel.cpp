@@ -44,11 +44,13 @@ void PromoCodePanel::OnChangeStatus(PromoCodes::Answer answer, const std::string
     _positiveLine->SetActive(answer == Accepted);
     _negativeLine->SetActive(answer == Refused);
     _silentLine->SetActive(answer == None);
-    // Puts a code back that the server has not looked at yet, so that it can be sent again.
+    // Puts a promo code back into the field if the server has not looked at it yet, so that the player can send it
+    // again.
     if (answer == None && _inputField->Text().empty()) _inputField->SetText(code);
     _statusRect->GetObject().SetActive(true);
     _statusSliding.Kill();
-    // Slides the answer out from behind the line again, so that two equal answers are seen as two.
+    // Slides the server's answer out from behind the line again, so that the player notices a second answer that is
+    // equal to the first.
     _statusSliding.Append(MoveAnchoredTo(_statusRect, OnlyY(StatusShown), 0.2f).From(Vec2(0, StatusHidden)));
 }
 

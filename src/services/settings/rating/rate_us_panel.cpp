@@ -18,7 +18,8 @@ void PublishRating(int stars) {
     EventListener::OnDataUpdate(SimpleEventData(EventType::RateUs, stars));
 }
 
-/// True when the player was sent to the app store.
+/// Stores and reports the stars that the player has given. For the best rating it also opens the app store, and returns
+/// true.
 bool SendFeedback(int stars) {
     UserManager::RateUs().SetStars(stars);
     PublishRating(stars);

@@ -5,7 +5,7 @@
 
 class ConfirmDialog;
 
-/// Explains the switch on which a finger rests.
+/// The box that explains the switch of the settings on which a finger rests.
 class PermissionDescriptionTips : public Component {
 public:
     void Initialize(const PermissionData& itemData, const PointerEvent& event);
@@ -26,7 +26,8 @@ public:
     static void Describe(Fields<PermissionItem>& f);
 
 protected:
-    /// Hides the explanation, since another finger may change the tab or close the window.
+    /// Hides the explanation of the switch when the switch disappears: another finger may change the tab or close the
+    /// window.
     void OnDisable() override;
 
 private:

@@ -22,8 +22,8 @@ struct AttributionTokens {
     static void Describe(Fields<AttributionTokens>& f);
 };
 
-/// The adapter for the attribution service, which tells the studio which advertisement has brought a player. It gets
-/// only a few milestones, those of test builds in its sandbox. What the service reports back is only logged.
+/// The adapter for the attribution service, which tells the studio which advertisement has brought a player. The
+/// service gets only a few milestones, and those of test builds go to its sandbox. What it reports back is only logged.
 class AttributionService final : public SendStatisticBaseService {
 public:
     AttributionService() : SendStatisticBaseService("Attribution", "#8A2BE2") {}

@@ -4,8 +4,8 @@
 
 struct DayCounterSaveData;
 
-/// The first analytics service, which also hears of test builds. The service learns who the player is even while it is
-/// locked.
+/// The adapter for the first of the two analytics services, which also gets the events of test builds. The service
+/// learns who the player is even while this adapter is locked and sends no events.
 class PrimaryAnalyticsService final : public SendStatisticBaseService {
 public:
     explicit PrimaryAnalyticsService(const DayCounterSaveData& dayCounter)
@@ -13,7 +13,7 @@ public:
 
     bool IsLocked() const override;
     void Initialize();
-    /// Sends an event, and adds the play day, the session and the sending type.
+    /// Sends an event, and adds the day of play, the number of the session, and whether it comes from a test build.
     void Send(std::string_view eventName, const StatisticParameters& parameters = {}) const;
     static void SetUserLevelProp(int level);
 

@@ -7,7 +7,8 @@ struct OfferEventData;
 struct StockEventData;
 enum class TutorialMainStateV3;
 
-/// The second analytics service, which hears only of the players' builds, and has events of its own for the economy.
+/// The adapter for the second of the two analytics services, which gets events only from the players' builds, and has
+/// events of its own for the economy.
 class SecondaryAnalyticsService final : public SendStatisticBaseService {
 public:
     SecondaryAnalyticsService() : SendStatisticBaseService("Secondary", "#FFFF00") {}
@@ -17,7 +18,8 @@ public:
     void Initialize();
 
     void Send(std::string_view eventName, const StatisticParameters& parameters = {}) const;
-    /// `CurrencyAccrual` and `InAppPurchase` need the event's `TransactionContext`.
+    /// `CurrencyAccrual` reports a currency that the player has got, `InAppPurchase` one that was spent. Both need the
+    /// event's `TransactionContext`.
     void CurrencyAccrual(const StockEventData& added) const;
     void InAppPurchase(const StockEventData& removed) const;
     void LevelUp(int level) const;

@@ -8,13 +8,13 @@
 
 enum class StatisticsSendingType;
 
-/// Base of the adapters between the analytics handlers and one outside service each. A locked adapter drops all events;
-/// either way developers can follow the events in the log.
+/// Base of the adapters, each of which passes the reports of the analytics handlers on to one outside service. A locked
+/// adapter sends nothing, but developers can still follow the events in the log.
 class SendStatisticBaseService : public Watched {
 public:
     /// Logs an event, if both the debug options and the build profile ask for that.
     static void LogStatistic(std::string_view statisticName, std::string_view eventName, std::string_view hexColor);
-    /// Returns the items as a text such as "wood=10/stone=5".
+    /// Returns materials and their amounts as a text such as "wood=10/stone=5".
     static std::string ToListOfItems(const std::vector<ScriptableIntInt>& items);
 
     virtual bool IsLocked() const = 0;

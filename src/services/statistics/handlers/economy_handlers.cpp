@@ -14,7 +14,8 @@ bool IsCurrencyWithReason(const StockEventData& event) {
     return event.TransactionContext && (AdminDataHelper::IsCoin(event.Sid) || AdminDataHelper::isBuck(event.Sid));
 }
 
-/// Describes a change of a currency. The balance is the one before the change, which the stock makes after its event.
+/// Describes a change of a currency for the analytics. The balance is that before the change, since the stock publishes
+/// the event first.
 StatisticParameters CurrencyChange(const StockEventData& event) {
     return {{Key::Currency::Name, NameOfSid(event.Sid)},
             {Key::Base::Amount, event.Amount},

@@ -14,22 +14,22 @@ namespace {
 
 template <class E>
 const E* EventFor(void (*)(Analytics&, const E&), const EventData& event) {
-    // Compares types, which is far cheaper than a cast that fails: every event of the game passes all rows.
+    // Compares types, which is far cheaper than a cast that fails: every event of the game is tried on every handler.
     if constexpr (std::is_final_v<E>)
         return typeid(event) == typeid(E) ? static_cast<const E*>(&event) : nullptr;
     else
         return event.As<E>();
 }
 
-/// Calls the handler if the event is of the class that it takes, and of one of these types, or of any type when none is
-/// named.
+/// Calls `Handler` if the event is of the class that it takes, and of one of the `Types`. Without `Types`, any type
+/// will do.
 template <auto Handler, EventType... Types>
 void On(Analytics& analytics, const EventData& event) {
     if (sizeof...(Types) > 0 && ((event.Event != Types) && ...)) return;
     if (const auto* wanted = EventFor(Handler, event)) Handler(analytics, *wanted);
 }
 
-/// All analytics handlers. Where one event concerns several of them, the reports leave in this order.
+/// All analytics handlers. When several of them report the same event, their reports leave in this order.
 constexpr void (*Table[])(Analytics&, const EventData&) = {
     On<SpentCurrencyHandler>,
     On<EarnedCurrencyHandler>,

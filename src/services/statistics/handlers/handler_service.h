@@ -5,13 +5,14 @@
 class EventData;
 enum class SaveRequestState;
 
-/// Turns what happens in the game into reports for the analytics services: the events of the bus by a table of
-/// handlers, and three moments that are no events. A handler that fails is logged, and does not stop the others.
+/// Turns what happens in the game into reports for the analytics services: events by a table of handlers, and three
+/// moments for which the game has no event. A handler that fails is logged, and does not stop the others.
 class HandlerService : public Watched {
 public:
     explicit HandlerService(Analytics& analytics) : _analytics(analytics) {}
 
-    /// Listens to the game's events from now on, and reports the end of this load. Until then nothing is sent.
+    /// Begins to listen to the game's events, and reports the end of the load that is under way. Nothing is sent before
+    /// this call.
     void Initialize();
     void HandleEvent(const EventData& event);
 

@@ -7,8 +7,8 @@
 #include "services/statistics/statistic_names.h"
 #include "ui/framework/windows/window.h"
 
-/// The rows of `HandlerService`'s table, and what they share. Each handler looks up all that it needs before it sends,
-/// and throws when something is missing: a report goes whole or not at all.
+/// The functions in `HandlerService`'s table, and what they share. Each handler looks up all that it needs before it
+/// sends, and throws when something is missing, so that no report is sent in part.
 namespace StatisticHandlers {
 
 // ---- the economy
@@ -55,14 +55,14 @@ void PushNotificationHandler(Analytics& analytics, const PushNotificationEventDa
 // ---- what they share
 namespace Key = StatisticParam;
 
-/// Returns the name that the analytics services have for a sid.
+/// Returns the name that the analytics services have for the thing with this sid.
 std::string NameOfSid(int sid);
 /// Returns the current world's name.
 StatisticParameters MapName();
 StatisticParameters ListOfItems(const std::vector<ScriptableIntInt>& items);
 /// Returns how much the player has of each currency.
 StatisticParameters Balances();
-/// True only at the first call for this flag.
+/// True only at the first call for `flag`, for reports that are sent once in a player's life.
 inline bool IsFirstTime(FirstTimeHandlerData& flag) {
     return !std::exchange(flag._completed, true);
 }

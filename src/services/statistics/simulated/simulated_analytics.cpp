@@ -22,7 +22,7 @@ class Secondary final : public ISecondaryAnalyticsSdk {
     static void Write(std::string_view call, const StatisticParameters& values = {}) {
         Journal().Write("secondary", call, {}, values);
     }
-    /// Writes down the settings, but never the secret key.
+    /// Writes the service's settings into the journal, but never the secret key.
     void Initialize(const Settings& settings) override {
         Write("initialize", {{"user", settings.UserId},
                              {"level", settings.CurrentLevel},
