@@ -15,7 +15,7 @@ public:
     const UnitAdminItem& AdminData;
 
     /// The design data of the building's current level (`offset` 0), of the next one (1) or the previous one (-1). Null
-    /// below the first level; beyond the last level it is that of the last.
+    /// below the first level; beyond the last level, the design data of the last one.
     const UnitLevelItem* Level(int offset) const {
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.Level(position);
@@ -25,7 +25,8 @@ public:
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.template Level<T>(position);
     }
-    /// The design data as that of the family `T`; null when the building is of another family.
+    /// The design data as the type `T`, which belongs to one family of buildings; null when the building is of another
+    /// family.
     template <class T>
     const T* AdminDataByCast() const {
         return dynamic_cast<const T*>(&AdminData);

@@ -20,7 +20,7 @@ public:
 
     virtual std::vector<ScriptableIntInt> GetRequirements() const { return {}; }  // what starting costs
     virtual bool IsValid() const = 0;  // true when the activity may start now
-    /// Tells what the price of starting the activity is paid for.
+    /// Tells analytics and quests what the price of starting the activity is paid for.
     virtual std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const { return {}; }
     virtual void Start() = 0;
     virtual void ImmediatelyCompleteProcess() = 0;

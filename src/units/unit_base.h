@@ -17,7 +17,8 @@ class UnitStand;
 class UnitTimerComponent;
 struct UnitKind;
 
-/// The families of units. The table in `unit_kinds.cpp` says what each of them has and does.
+/// The families of units, such as dwellings, fields and zones. The table in `unit_kinds.cpp` says what each family has
+/// and does.
 enum class UnitClass {
     BuildingUnit,
     FieldUnit,
@@ -80,8 +81,8 @@ public:
 
     const UnitKind& Kind() const { return *_kind; }
     UnitClass Class() const;
-    /// The object that stands on the unit's cell: the parent of the unit's own object, or for a zone that object
-    /// itself.
+    /// The object that stands on the unit's cell: the parent of the unit's own object, or in the case of a zone the
+    /// zone's own object.
     Object& Root() const;
 
     /// Takes the unit's record, and makes the parts that its family has. A zone gets its view from its creator. Throws
@@ -105,7 +106,8 @@ public:
         return UnitData.ActionState() == ActionState::ReadyCraft || UnitData.ActionState() == ActionState::ReadyUpgrade;
     }
 
-    /// What the unit adds to the city's capacities, or with `isNeedDelta` only what its latest upgrade has added.
+    /// What the unit adds to the city's room, happiness or workers; with `isNeedDelta` only what its latest upgrade has
+    /// added.
     int GetCapacityAmount(bool isNeedDelta) const;
 
     /// Plays the composition of animations that goes with the unit's state.
@@ -125,14 +127,16 @@ public:
     static void Describe(Fields<UnitBase>& f);
 
 private:
-    /// True when the unit is in this state. A unit that cannot be tapped is in none.
+    /// True when the unit is in this state. A unit that cannot be tapped counts as being in no state.
     bool Is(ActionState state) const { return UnitAction && UnitData.ActionState() == state; }
-    /// Sets the unit's family by its name, for templates of kinds that have no raw type.
+    /// Sets the unit's family by its name. Only for templates of units whose family does not follow from the design
+    /// data.
     void SetClass(const std::string& name);
     void MakeLooks();
     bool IsBuildingSite();
     void SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type);
-    /// Gives the unit an upgrade activity of this type. One that has the type already is kept, through all levels.
+    /// Gives the unit an upgrade activity of this type. An activity of the same type that the unit has already is kept,
+    /// through all levels.
     void SetUpgradeActivity(ActivityType type);
     void SetAction(UnitActionType type);
 

@@ -14,8 +14,8 @@ const UnitAdminItem* Data(int sid) {
     return PointerHelper::LoadData<TModel>(sid);
 }
 
-/// What a unit adds to a capacity of the city, as the design data says for each level; with `isNeedDelta` only what the
-/// latest level has added.
+/// What a unit adds to the city's room, happiness or workers, as the design data says for each level; with
+/// `isNeedDelta` only what the latest level has added.
 template <class TItem, class TLevel, int TLevel::*Amount>
 int OfLevel(const UnitBase& unit, bool isNeedDelta) {
     if (isNeedDelta) return unit.UnitAdminData->AdminDataByCast<TItem>()->DeltaCapacity(unit.UnitData.Level());

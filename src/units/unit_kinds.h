@@ -6,7 +6,7 @@
 enum class UnitBubble { None, Common, MissionHouse, OrderHouse, Port };
 enum class UnitLook { Sprite, Animator, Road, Bridge, Prefab, Territory };
 
-/// The capacity of the city that a unit raises.
+/// What a unit adds to the city: room in the stock, happiness or workers.
 enum class UnitCapacity { None, Volume, Happiness, Workers };
 
 /// What a player who visits a friend's city can do with a unit there.
@@ -53,9 +53,10 @@ struct UnitKind {
     bool Has(Part part) const { return Parts & part; }
 
     static const UnitKind& Of(UnitClass family);
-    /// The family of a kind; null for a sid that is no unit, and for raw types without buildings.
+    /// The family to which a kind of unit belongs; null for a sid that is no unit, or whose type in the design data has
+    /// no family.
     static const UnitKind* OfSid(int sid);
-    /// The design data of a kind; null when it has none, or `OfSid` finds no family.
+    /// The design data of a kind of unit; null when it has none, or `OfSid` finds no family.
     static const UnitAdminItem* AdminDataOf(int sid);
     static const UnitKind* ByName(std::string_view name);
 };

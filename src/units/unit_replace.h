@@ -34,10 +34,10 @@ private:
     bool _isOnUndiscoveredTerritory = false;
 };
 
-/// The rules of cells that a unit has left: only workers walk there.
+/// Who may use the cells that a unit has left: only workers walk there.
 constexpr MoveRules FreeUpRules{false, false, true, false};
 
-/// What all units share of their place on the grid. Tints units on closed land grey.
+/// Base of the classes that keep a unit's place on the grid. Tints units on closed land grey.
 class BaseReplaceComponent : public IReplace {
 public:
     BaseReplaceComponent(UnitBase& unit, Int2 size) : _unit(unit), _size(size) {}
@@ -51,8 +51,8 @@ protected:
     Int2 _size;
 };
 
-/// The place on the grid of all units but zones and road tiles. Nobody gets through such a unit, and the player may
-/// turn it.
+/// The place on the grid of all units but zones and road tiles. Nobody can walk or drive through such a unit, and the
+/// player may turn it.
 class CommonReplaceComponent final : public BaseReplaceComponent {
 public:
     explicit CommonReplaceComponent(UnitBase& unit);

@@ -57,8 +57,8 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 }
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
-    // A unit that has come from the shop or the stock and was never placed has given the city nothing, so nothing is
-    // taken back.
+    // Takes back what the unit has given to the city. A unit from the shop or the stock that was never placed has given
+    // nothing.
     if (!PlayState::IsLoading() && std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
         StockManager::Capacity().RemoveCapacity(unit);
         TechnoManager::FinishJob(unit);
@@ -212,7 +212,7 @@ Routine UnitsManager::ReadUnits() {
     }
 }
 
-/// Reads the units of a friend's city. They come from somebody else, and are only shown.
+/// Reads the units of a friend's city. They are only shown, and their save comes from another player.
 Routine UnitsManager::ReadFriendUnits() {
     _records = FriendUnits::Read(SocialDataManager::VisitFriend()->FriendSave());
     co_return;

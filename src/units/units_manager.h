@@ -17,7 +17,8 @@ public:
     static constexpr GetRoadService GetRoad{};
     static constexpr GetZoneService GetZone{};
     static constexpr GetByDistanceService GetByDistance{};
-    /// The index in which `GetSingle` and the other services look; empty before the first world.
+    /// The index of all units on the map, in which `GetSingle` and the other searches look; empty before the first
+    /// world.
     static const UnitsCache& Cache();
 
     // ---- the world
@@ -32,8 +33,8 @@ public:
     /// Counts the units of a kind on the map and in the stock; `isNeedIgnoreFoundation` leaves out building sites.
     static int GetCount(int sid, bool isNeedIgnoreFoundation);
     static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
-    /// The ids of all saved units, under the key of their list. Zones, and ids without a unit, come first, or without
-    /// `isNeedZones` not at all.
+    /// The ids of all saved units, under the key of their list. Zones, and ids without a unit, come first; without
+    /// `isNeedZones` they are left out.
     static OrderedMap<std::string, std::vector<int>> GetUnitsSaveKeys(bool isNeedZones);
     static void ShowLoadedUnitsCount();
     /// Stores the records of all units on the map, as if each had changed.

@@ -26,7 +26,7 @@ struct GridNode {
 
     Int2 PositionInt() const { return {PositionX, PositionY}; }
     bool GetRule(MoveRule rule) const { return Rules[std::size_t(rule)]; }
-    /// Sets the rules as if nothing had ever stood on the cell.
+    /// Resets who may use the cell, as if nothing had ever stood on it.
     void RulesReset() { Rules = {false, false, IsInteracting, false}; }
 };
 
@@ -46,7 +46,8 @@ public:
     static const GridNode* ReadonlyNode(int x, int y) { return ReadonlyNode(Int2(x, y)); }
     /// The cell with even coordinates in the middle of the screen with `isCenter`, else under the player's finger.
     static Int2 GetPositionInGrid(bool isCenter);
-    /// The search that `Pathfinder` uses on this grid, kept for its memory.
+    /// The path search that `Pathfinder` runs on this grid. It is kept so that each search can use the memory of the
+    /// last one.
     static PathSearch& Search() { return Instance()->_search; }
 
     // ---- which unit stands where
@@ -54,13 +55,14 @@ public:
     static void AssignmentUnitSquare(UnitBase& unit);
     /// Frees the cells that a unit covers, but for those that another unit holds.
     static void FreeUpUnitSquare(UnitBase& unit);
-    /// Sets the rules and the unit of a cell; a cell keeps its first unit. False when the cell lies on closed land, or
-    /// cannot be built on and stays as it is.
+    /// Sets who may use a cell, and which unit stands on it; a cell keeps its first unit. False when the cell lies on
+    /// closed land, or cannot be built on and stays as it is.
     static bool NodeInitialize(Int2 cell, const MoveRules& rules, UnitBase* unit);
 
     // ---- areas; `size` counts cells
     using CellCallback = std::function<bool(Int2 cell)>;
-    /// Calls `callback` for each cell from `min` on, while it returns true. `max` lies outside.
+    /// Calls `callback` for each cell of the area that begins with `min` and ends before `max`, and stops when it
+    /// returns false.
     static void MappingByUnitSquare(Int2 min, Int2 max, const CellCallback& callback);
     static void MappingByUnitSquare(const UnitBase& unit, const CellCallback& callback);
     /// True when all cells of the area are free and on open land, so that a building fits.
@@ -74,8 +76,8 @@ public:
     static std::vector<UnitBase*> GetUnitsOccupiedArea(Int2 position, Int2 size);
     /// The cells of an area where nothing can be built. No list at all for an area that ends beyond the grid.
     static std::optional<std::vector<const GridNode*>> GetCloseNodesInArea(Int2 position, Int2 size);
-    /// True when nothing is in a building's way but resources that can be cleared, and at least one. With
-    /// `addToUnitBuffer` these resources are kept until the next such call.
+    /// True when a building has nothing in its way but trees and rocks that can be cleared, and at least one of them.
+    /// With `addToUnitBuffer` these trees and rocks are kept for `ResourcedUnitsBuffer`, until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);
     static std::vector<UnitBase*> ResourcedUnitsBuffer();
     static void ClearResourcedUnitsBuffer();

@@ -107,7 +107,7 @@ std::vector<ScriptableIntInt> WorldManager::GetCostForWorldOpen(WorldName world)
 
 bool WorldManager::BuyWorld(WorldName world) {
     if (IsWorldOpened(world)) return true;
-    // A world that does not exist has no price, but cannot be opened either.
+    // Refuses a world that does not exist: it has no price, and would be opened for nothing.
     if (!Instance() || !FindData(world)) return false;
     if (!StockManager::Transaction().Remove({.Materials = GetCostForWorldOpen(world)})) return false;
     Instance()->SaveContainer.AddOpenedWorld(world);

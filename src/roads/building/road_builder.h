@@ -24,7 +24,7 @@ public:
     static RoadBuilderDeleteService& DeleteService() { return Instance()._deleteService; }
     static const std::string& DirtyConnectionDetail() { return Instance()._dirtyConnectionDetail; }
 
-    /// Pays for the new tiles and builds them. When the player lacks something, the bank opens, and the tiles wait.
+    /// Pays for the new tiles and builds them. When the player cannot pay, the bank opens, and the tiles wait.
     static void ConfirmFinal();
     /// Pays for the new tiles and builds them, but lets the shop offer what is missing; if the player refuses that, the
     /// tiles are taken back.

@@ -44,7 +44,7 @@ public:
     void ChooseSide(Side side);
 
     // ---- its end
-    /// Pays for the new tiles, unless the shop does, and saves them. When the player lacks something, the bank opens,
+    /// Pays for the new tiles, unless the shop does that, and saves them. When the player cannot pay, the bank opens,
     /// and the tiles wait.
     void BuildRoad(Payer payer);
     /// Takes back all new tiles, and brings back the trees and rocks under them.

@@ -7,11 +7,12 @@ class GuestUnitAction final : public UnitActionBase {
 public:
     explicit GuestUnitAction(UnitBase& unit);
 
-    /// Chooses by lot the buildings where a visitor may help, once the world has been loaded. At home there are none.
+    /// Chooses by lot the buildings where a visitor may help, once the world has been loaded. In the player's own city
+    /// there are none.
     static void SetRandomGuestAction();
     static bool IsUnitForGuestAction(int sid);
 
     void Click() override;
-    /// Shows the building at rest, and a field with a ripe crop.
+    /// Shows a building at rest and a field with a ripe crop, whatever goes on there in the friend's own game.
     void Restore() override;
 };

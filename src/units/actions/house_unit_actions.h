@@ -1,7 +1,7 @@
 #pragma once
 #include "units/actions/unit_action_base.h"
 
-// Taps on the buildings that have a window of their own.
+// The tap actions of buildings that have a window of their own.
 
 class SwapHouseUnitAction final : public UnitActionBase {
 public:

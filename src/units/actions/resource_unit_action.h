@@ -3,7 +3,8 @@
 
 class ResourceCraftingActivity;
 
-/// Taps on a tree or a rock: the first shows what clearing it costs and yields, the second sends the workers.
+/// Handles taps on a tree or a rock: the first tap shows what clearing it away costs and yields, the second sends the
+/// workers.
 class ResourceUnitAction final : public UnitActionBase, public Watched {
 public:
     using UnitActionBase::UnitActionBase;

@@ -13,7 +13,7 @@ public:
     explicit UnitActionBase(UnitBase& unit);
     virtual ~UnitActionBase();
 
-    /// Handles a tap. The unit may have another tap action afterwards.
+    /// Handles a tap on the unit, which may have another tap action afterwards.
     virtual void Click();
     /// Continues the unit's processes, after the world has been loaded or the unit was placed.
     virtual void Restore();

@@ -23,7 +23,7 @@
 
 namespace {
 
-/// How long a recipe takes. A building at its top level works a quarter faster.
+/// How many seconds a recipe takes. A building at its top level works a quarter faster.
 int SecondsOf(const CraftingDataItem& recipe, bool isTopLevel) {
     const auto seconds = float(recipe.CraftingTime);
     return isTopLevel ? int(seconds + seconds / -100 * 25) : recipe.CraftingTime;
@@ -172,8 +172,8 @@ void CraftingActivityBase::GiveReady() {
 
 void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
     const Ref<CraftingActivityBase> self = this;
-    // By the time the player answers the offer, the unit may be gone or its goods taken, and the stock may have
-    // changed.
+    // By the time the player answers the offer to sell the surplus, the unit may be gone or its goods taken, and the
+    // stock may have changed.
     const auto ready = [self, id = recipe.formulaId] {
         const CraftingDataItem* one = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
         return one && one->formulaId == id ? one : nullptr;
@@ -195,7 +195,8 @@ void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
         if (!one) return;
         const int overflow = OverflowOf(*one);
         const TransactionContext sale{.EventType = EventType::SaleFromStock, .Target = one->OutMaterialId};
-        // The surplus never comes into the stock, but it counts as gathered and as sold.
+        // Sells the goods for which the stock has no room. They never come into the stock, but count as gathered and as
+        // sold.
         self->Publish(StockAddEventData(one->OutMaterialId, overflow, nullptr));
         self->Publish(StockRemoveEventData(one->OutMaterialId, overflow, &sale));
         self->Give({priceOf(*one)}, sale);
@@ -258,7 +259,8 @@ void CraftingActivityBase::PlayCompositionByElementName(const std::string& name)
         _unit.AnimationComponent->PlayByElementName(name);
 }
 
-/// Hides the figures at work until the walking workers arrive, so that nobody is seen twice.
+/// Hides the figures of workers at the building or field until the walking workers arrive, so that nobody is seen
+/// twice.
 void CraftingActivityBase::Initialize() {
     if (_unit.CultureComponent)
         _unit.CultureComponent->SetIsNeedDelayed(true);

@@ -1,9 +1,9 @@
 #pragma once
 #include "units/activities/timed_activity.h"
 
-/// Base of the activities of buildings that earn by themselves: a period runs, the building is ready, and the tap that
-/// collects begins the next period. A period that an upgrade or the stock interrupts goes on afterwards from where it
-/// was.
+/// Base of the activities of buildings that earn by themselves: after some time the income is ready, and the tap that
+/// collects it begins the next period. A period that is interrupted, because the building is upgraded or put away, goes
+/// on afterwards from where it was.
 class IncomeActivity : public TimedActivity {
 public:
     explicit IncomeActivity(UnitBase& unit) : TimedActivity(unit) {}
@@ -15,14 +15,14 @@ public:
     void Reset() final;
 
 protected:
-    /// The length of the next period in seconds; no value when there is none.
+    /// The seconds until the next income; no value when there will be none.
     virtual std::optional<int> Period() const = 0;
     virtual void Pay() = 0;
-    /// Gives the player the materials, and publishes an event for each.
+    /// Gives the player an income, and publishes an event for each of its materials.
     void PayGolden(const std::vector<ScriptableIntInt>& income, EventType reason) const;
 };
 
-/// A dwelling's rent.
+/// The activity of a dwelling, which pays rent.
 class LivingCraftingActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;
@@ -32,7 +32,7 @@ private:
     void Pay() override;
 };
 
-/// A shop's takings, of which some come by chance.
+/// The activity of a shop, whose takings come partly by chance.
 class GoldenCraftingActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;
@@ -42,8 +42,8 @@ private:
     void Pay() override;
 };
 
-/// The rewards of a booker's house. It pays a number of times, which the record's `Capacity` counts, and then adds
-/// happiness like a decoration.
+/// The activity of a booker's house, a building that pays a limited number of rewards and then adds happiness like a
+/// decoration. The record's `Capacity` counts the rewards.
 class BookerHouseActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;

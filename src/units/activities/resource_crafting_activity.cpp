@@ -34,8 +34,8 @@ void ResourceCraftingActivity::Start() {
     const WorkersJob* job = _unit.UnitAction->WorkerJob.get();
     if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
     _status = CollectionStatus::InWay;
-    // After a load, the stored deadline tells that the collection is paid, also while the workers are still on their
-    // way.
+    // Stores a deadline while the workers are still on their way: after a load, it tells that the collection has been
+    // paid for.
     _unit.UnitData.SetCraftingTime(UnixTime::NowTime() + _adminItem.JobTime);
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});
@@ -57,7 +57,7 @@ void ResourceCraftingActivity::GiveReady() {
     _status = CollectionStatus::Default;
     record.SetCapacity(record.Capacity() - 1);
     _isExhausted = record.Capacity() <= 0;
-    // The yield has been paid for, so a full warehouse takes it as well.
+    // Puts the yield of the tree or rock even into a full stock, since the player has paid for it.
     StockManager::Transaction().Add(
         {.Materials = _adminItem.Outs,
          .IsUnlimited = true,

@@ -43,7 +43,7 @@ void SwapHouseCraftingActivity::Restart(bool excludeCurrent) {
     SelectRandomSwap(excludeCurrent);
     _unit.UnitData.SetFormulaId(_current);
     RunFor(_unit.UnitAdminData->AdminDataByCast<SwapHouseAdminItem>()->RefreshTime);
-    // Offers go on changing during an upgrade, so the unit's state must still say that it is being upgraded.
+    // Leaves the state of a barter market that is being upgraded: its offers go on changing during the upgrade.
     if (!IsBeingUpgraded()) SetState(ActionState::Crafting);
 }
 
@@ -56,7 +56,7 @@ void SwapHouseCraftingActivity::Reset() {
 void SwapHouseCraftingActivity::ImmediatelyCompleteProcess() {
     const SwapItem* offer = CurrentSwap();
     if (!offer || !StockManager::Transaction().Remove({.Materials = {offer->ResourceGive}})) return;
-    // The player has paid for the goods, so they come in even when the stock is full.
+    // Puts the traded goods even into a full stock, since the player has paid for them.
     StockManager::Transaction().Add({.Materials = {offer->ResourceGot}, .IsUnlimited = true});
     EventListener::OnDataUpdate(SimpleEventData(EventType::SwapMaterialSwapHouse, _unit.UnitData.Id()));
     Reset();

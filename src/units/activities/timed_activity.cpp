@@ -25,7 +25,8 @@ void TimedActivity::RunFor(int seconds) {
 void TimedActivity::Wait() {
     if (_tick) return;
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // A tick that is under way also reaches activities that were stopped during it.
+        // Checks `_tick` again, since a tick of the clock that is under way also reaches activities that were stopped
+        // during it.
         if (_tick && IsDue()) OnDeadline();
     });
 }
@@ -55,7 +56,7 @@ ActionState TimedActivity::State() const {
 }
 
 void TimedActivity::SetState(ActionState state) {
-    // A bridge has no tap action, so its state is set in its record.
+    // Sets a bridge's state in its record, since a bridge has no tap action that could do it.
     _unit.UnitAction ? _unit.UnitAction->SetActionState(state) : _unit.UnitData.SetActionState(state);
 }
 

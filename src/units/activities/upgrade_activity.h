@@ -5,15 +5,16 @@
 /// Raises a unit by one level: when the time is over the unit is ready, and a tap gives it the new level.
 class UpgradeActivityBase : public TimedActivity {
 public:
-    /// `type` is the type of the upgrade, which says what the new level brings besides itself.
+    /// `type` says what the new level brings to the city, such as workers or room: see `ApplyUpgradeEffects`.
     UpgradeActivityBase(UnitBase& unit, ActivityType type) : TimedActivity(unit, Deadline::UpgradeTime), _type(type) {}
 
-    /// The price of the unit's next level. That of a building site grows with the buildings of its kind that the player
-    /// has. A level that costs bucks costs nothing else.
+    /// The price of the unit's next level. For a building site, the price grows with the number of buildings of its
+    /// kind that the player has. A level that costs bucks costs nothing else.
     static std::vector<ScriptableIntInt> PriceOfNextLevel(const UnitBase& unit);
     /// True when the city has the buildings that the unit's next level needs.
     static bool HasInfrastructure(const UnitBase& unit);
-    /// Counts the buildings that meet a requirement: of its kind, and of at least its level.
+    /// Counts the buildings in the city that meet a requirement: those of the kind that it names, and of at least its
+    /// level.
     static int CountMeeting(const InfrastructureRequirement& need);
 
     std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }
@@ -33,7 +34,7 @@ private:
     const ActivityType _type;
 };
 
-/// The upgrade of everything but zones: builders walk to the scaffold.
+/// The upgrade of everything but zones: builders walk to the scaffold at the building.
 class UpgradeActivityWithWalkingWorkers final : public UpgradeActivityBase, public IWorkersWalkingFromStartActivity {
 public:
     using UpgradeActivityBase::UpgradeActivityBase;
@@ -43,7 +44,7 @@ public:
     void Initialize() override;
 };
 
-/// Opens a zone, and shows a countdown over it meanwhile.
+/// Opens a zone of the land, and shows a countdown over the zone until it is ready.
 class ZoneUpgradeActivity final : public UpgradeActivityBase {
 public:
     explicit ZoneUpgradeActivity(UnitBase& zone) : UpgradeActivityBase(zone, ActivityType::ZoneUpgradeActivity) {}

@@ -1,6 +1,6 @@
 #pragma once
 #include "units/unit_activity.h"
 
-/// Gives what a new level brings besides itself, by the type of the upgrade: workers, room, happiness, open land. The
-/// unit has the new level already. It may get new activities here, in place of the one that calls this function.
+/// Gives the city what a unit's new level brings, by the type of the upgrade: workers, room, happiness, open land. The
+/// unit must have the new level already. The call may replace the unit's activities, even the one that makes the call.
 void ApplyUpgradeEffects(ActivityType type, UnitBase& unit);

@@ -8,7 +8,7 @@
 
 // Components for bubbles that look different from the usual ones: a ring that fills, and a pointer that bobs.
 
-/// Cuts a slice off the round sprite on the same object.
+/// Cuts a slice, as of a cake, out of the round sprite on the same object.
 class RadialMask : public Component {
 public:
     float alphaCutOff() const { return _cutOff; }

@@ -43,7 +43,7 @@ void NotificationState::SetShine(bool isOn) {
 
 Routine NotificationSimpleState::Snore() {
     constexpr double Breath = 4;
-    // Neighbouring buildings must not snore in step.
+    // Waits for a random time first, so that neighbouring buildings don't snore in step.
     co_await Seconds(Motion::Get().Chance.Int(0, 4));
     for (;;) {
         co_await Seconds(Breath);

@@ -77,7 +77,7 @@ public:
 
     const Sprite* Icon() const;
     const std::string& Text() const;
-    /// How far the bar is filled, from 0 to 1.
+    /// How far the bar of the running process is filled, from 0 to 1.
     float Value() const { return _value; }
 
     static void Describe(Fields<NotificationProcessState>& f);

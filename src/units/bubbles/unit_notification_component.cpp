@@ -28,14 +28,14 @@ const CraftingDataItem* RecipeInWork(const UnitBase& unit) {
     return PointerHelper::LoadData<CraftingDataModel>(unit.UnitData.FormulaId());
 }
 
-/// How long the recipe takes. A building at its top level works a quarter faster.
+/// How many seconds the unit's recipe takes. A building at its top level works a quarter faster.
 int ShownCraftDuration(const UnitBase& unit) {
     const CraftingDataItem* recipe = RecipeInWork(unit);
     const int time = recipe ? recipe->CraftingTime : 0;
     return unit.UnitAdminData->IsLimitLevel() ? time - int(std::nearbyint(time / 4.0)) : time;
 }
 
-/// The material that the unit gives; 0 when there is none.
+/// The material that the unit gives, which the bubble shows; 0 when there is none.
 int ShownProduct(const UnitBase& unit) {
     const AdminUnitController& data = *unit.UnitAdminData;
     if (IsCraftBuilding(unit)) {
@@ -163,7 +163,7 @@ void UnitNotificationComponent::SetActivityInner(bool isActive) {
     if (!isShown) _sequence.OnComplete([&bubble] { bubble.SetActive(false); }).EndWith(bubble);
 }
 
-/// True when the tutorial hides the bubble. Bubbles that no step asks for would lead the player astray.
+/// True when the tutorial hides the bubble: one that no step of the tutorial asks for would lead the player astray.
 bool UnitNotificationComponent::DontShowNotificationInTutorial() const {
     if (!PlayState::IsTutorialActive() || TutorialManager::StateIndex() == ITutorialTimeline::EndState) return false;
     return _unit.IsSimpleStage() || (_unit.IsReadyCraft() && _unit.Class() == UnitClass::LivingUnit);

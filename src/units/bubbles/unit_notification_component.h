@@ -19,8 +19,8 @@ public:
     bool IsAvailable() const;
     /// Works out anew from the unit's record what the bubble says.
     void RefreshState();
-    /// Hides the bubble when `isActive` is false, until a call with true allows it again. Windows and placement use
-    /// this.
+    /// Hides the bubble when `isActive` is false, until a call with true allows it again: while a window is open, or
+    /// while the player places a building.
     void SetActivity(bool isActive);
     /// Moves the bubble to its place over the unit, after the unit has got another picture.
     void RefreshPosition();

@@ -11,7 +11,7 @@ public:
     static void Describe(Fields<AmbientSound>& f);
 
 protected:
-    /// Looks up the clip only when the sound is switched on, since the clip comes with the content.
+    /// Looks up the sound's clip only when the sound is switched on, since the clip comes with the downloaded content.
     void OnEnable() override;
 
 private:
@@ -42,7 +42,7 @@ private:
     std::string _audioName;
 };
 
-/// The sound of a zone, from the place that the world's structure names.
+/// The sound of a zone. It comes from the place that the world's design data names.
 class TerritoryAudioComponent final : public BaseAudioComponent {
 public:
     explicit TerritoryAudioComponent(UnitBase& zone);

@@ -65,7 +65,8 @@ void TimerView::SetSliderVisibility(bool isVisible) {
 
 TimerView* UnitTimerComponent::MakeView() {
     if (_view) return _view.Get();
-    // The panel stands at the zone's middle, where the camera aims: the zone's own object stands at the world's origin.
+    // Puts the countdown's panel at the zone's middle, where the camera aims: the zone's own object stands at the
+    // world's origin.
     _view = ComponentsCreator::AddViewByOriginal<TimerView>(_zone, SceneNavigator::Instance().TimerViewOriginal,
                                                             _zone.UnitView->AimTargetPosition());
     return _view.Get();

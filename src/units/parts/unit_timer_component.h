@@ -40,11 +40,11 @@ class UnitTimerComponent : public Watched {
 public:
     explicit UnitTimerComponent(UnitBase& zone) : _zone(zone) {}
 
-    /// Counts down to the `UpgradeTime` in the zone's record. Harmless while it counts already.
+    /// Counts down to the `UpgradeTime` in the zone's record. Harmless when the countdown runs already.
     void Play();
-    /// Stops counting, and says that the zone is ready.
+    /// Stops the countdown, and shows that the zone is ready to be opened.
     void Stop();
-    /// Stops counting, and leaves the panel as it is.
+    /// Stops the countdown, and leaves its panel as it is.
     void Destroy();
 
     void RefreshState(ActionState state);

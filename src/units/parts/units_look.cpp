@@ -46,7 +46,7 @@ UnitsLook::UnitsLook() : _showsProcesses(IsStoredToShowProcesses()) {
         this, [](float distance) { ForEachBubbleView([&](NotificationView& view) { view.RefreshScale(distance); }); });
     StartAmbientSound();
 
-    // In a friend's city, bubbles follow nothing but the visitor's taps.
+    // Leaves the bubbles in a friend's city alone: they change only with the visitor's taps.
     if (PlayState::IsVisitingFriend()) return;
     UserManager::Permission().PermissionChanged().Subscribe(this, [this](PermissionType type, bool isOn) {
         if (type != PermissionType::ShowProcessNotification) return;

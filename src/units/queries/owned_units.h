@@ -8,6 +8,6 @@ class UnitData;
 /// just being put away still stands on the map until the frame ends, and is counted once.
 std::vector<const UnitData*> OwnedUnits(const std::vector<int>& kinds);
 
-/// True when the event may have changed what `OwnedUnits` returns. The goal "Have five benches" also counts a bench
-/// that was a gift, and "Put up your gazebo" a gazebo from the shop.
+/// True when the event may have changed what `OwnedUnits` returns, however the player got the unit: the goal "Have five
+/// benches" also counts a bench that was a gift, and "Put up your gazebo" a gazebo from the shop.
 bool ChangesOwnedUnits(const EventData& event);

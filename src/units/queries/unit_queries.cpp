@@ -39,8 +39,8 @@ bool IsOnTerritory(const UnitBase& unit, int zoneOrder) {
     return cell && cell->ZoneId == zoneOrder;
 }
 
-/// Points on an upper edge of the polygon count as inside, those on a lower edge as outside, so that neighbouring zones
-/// never share a point.
+/// True when the point lies in the polygon. Points on an upper edge count as inside, those on a lower edge as outside,
+/// so that neighbouring zones never share a point.
 bool IsPointInPolygon4(const PolygonCollider::Path& polygon, Vec2 point) {
     bool isInside = false;
     for (std::size_t i = 0, j = polygon.size() - 1; i < polygon.size(); j = i++) {
@@ -135,7 +135,7 @@ Units GetManyService::ByNotificationAvailability() const {
 void GetByDistanceService::SetNotificationsActive(bool isActive) const {
     for (const auto& [order, zone] : Cache().Zones())
         if (zone->TimerComponent) zone->TimerComponent->SetActivity(isActive);
-    // Also tells units that show no bubble now whether they may show one, since they may get one later.
+    // Also tells units without a bubble whether they may show one, since they may get a bubble later.
     for (const UnitBase* unit : Cache().All())
         if (unit->NotificationComponent && !(unit->ReplaceComponent && unit->ReplaceComponent->IsPicked))
             unit->NotificationComponent->SetActivity(isActive);

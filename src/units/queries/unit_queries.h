@@ -19,7 +19,7 @@ struct GetManyService {
     Units BySid(int sid) const;
     Units ByTerritory(int zoneOrder) const;
     Units ByZoneState(int sid, bool isOnOpenZone) const;
-    /// All units of a kind and of the kinds related to it.
+    /// All units of a kind, and of the kinds that belong together with it by the design data.
     Units ByConnectednessAndZoneState(int sid, bool isOnOpenZone) const;
     Units ByLevelOnOpenZoneAndConnectedness(const UnitData& record) const;
     const Units& ByType(UnitClass family) const;
@@ -31,7 +31,7 @@ struct GetManyService {
 };
 
 struct GetByDistanceService {
-    /// Hides or shows all bubbles and running zone timers, but for the bubble of the unit in the player's hand.
+    /// Hides or shows all bubbles and running zone timers, but for the bubble of the unit that the player is placing.
     void SetNotificationsActive(bool isActive) const;
 };
 
@@ -52,7 +52,6 @@ struct GetZoneService {
     /// The kinds of all zones that the current world should have.
     std::vector<int> GetCurrentWorldSids() const;
     UnitBase* GetZoneByUnitPosition(Vec2 point) const;
-    /// Lets the player tap the closed zones beside open ones. This function is written with the zones, in
-    /// `world/zones/`.
+    /// Lets the player tap the closed zones beside open ones. The function's body is in `world/zones/`.
     void RestoreZonesInteractableState(bool invokeActionState) const;
 };

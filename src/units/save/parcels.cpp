@@ -37,17 +37,20 @@ void KeepParcel(ParcelSaveData::Parcel parcel) {
 std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     ParcelSaveData record = ReadParcels();
     const auto isForHere = [&things = AdminDataHelper::GetModel()->All()](const auto& parcel) {
-        // A new version of the content may lack the thing in a parcel, and a later one may bring it back.
+        // Leaves a parcel where it is when the content lacks the thing in it, since a later version of the content may
+        // bring the thing back.
         return parcel.Town == SaveSystem::CurrentWorld() && FirstWithId(things, &CommonGameData::sId, parcel.Sid);
     };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
-    // Without a stored record of parcels, each start of the game would ask the server for one.
+    // Also stores the record of parcels when there is none yet: otherwise each start of the game would ask the server
+    // for it.
     if (std::erase_if(record.Parcels, isForHere) || !SaveSystem::Has(record.GetSaveKey())) StoredRecords::Write(record);
     return taken;
 }
 
-/// The only town that can build this kind of building; `Undefined` when several can, and for what is no building.
+/// The only town that can build this kind of building; `Undefined` when several towns can, or when the sid is not that
+/// of a building.
 WorldName TownOf(int sid) {
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     const ShopUnitDataItem* item = shop && shop->IsContains(sid) ? shop->GetItem(sid) : nullptr;
@@ -80,7 +83,8 @@ std::vector<ScriptableIntInt> Parcels::Forward(WorldName town, std::vector<Scrip
 }
 
 void Parcels::HandOver() {
-    // Older versions of the game have put buildings into the stock of a town that has no use for them.
+    // Sends on the buildings in the stock that only another town can build: older versions of the game have put them
+    // there.
     std::vector<int> strays;
     for (const UnitData* unit : UnitsManager::GetStockUnits())
         if (Forward(*unit)) strays.push_back(unit->Id());

@@ -28,11 +28,11 @@ namespace Parcels {
 
 /// False for a building that cannot be built in the current town, but in another one.
 bool BelongsHere(int sid);
-/// Keeps a building for the only town that can build it. False, and nothing happens, when it belongs to the current
-/// town.
+/// Keeps a building as a parcel for the only town that can build it. False, and nothing happens, when the building
+/// belongs to the current town.
 bool Forward(const UnitData& building);
-/// Keeps goods for another town, and returns those that are to be paid at once: all of them when `town` is the current
-/// one, else what all towns share.
+/// Keeps goods as parcels for another town, and returns those that are to be paid at once: all of them when `town` is
+/// the current one, else only what all towns share.
 std::vector<ScriptableIntInt> Forward(WorldName town, std::vector<ScriptableIntInt> goods);
 /// Hands over what waits for the current town, once the town has been loaded.
 void HandOver();

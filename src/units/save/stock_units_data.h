@@ -16,8 +16,8 @@ public:
     void Add(UnitData record);
     bool Remove(int id);
 
-    /// Reads a stored stock into this object, which must be new. Returns the texts of the units that cannot be read, by
-    /// id; throws `JsonError` when `text` is no stock.
+    /// Reads a stored stock of buildings into this object, which must be new. Returns the stored texts of the buildings
+    /// that cannot be read, by id; throws `JsonError` when `text` is no stock.
     OrderedMap<std::string, std::string> Read(std::string_view text);
 
     std::string GetSaveKey() const override { return _key; }

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// How many levels a kind has in the shop; no value for what the shop does not offer.
+/// How many levels a kind of building has in the shop; no value for what the shop does not offer.
 std::optional<int> LevelsInShop(int sid) {
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     return shop && shop->IsContains(sid) ? std::optional(shop->GetItem(sid)->LevelCount) : std::nullopt;
@@ -20,7 +20,8 @@ bool HasSingleLevel(int sid) {
     return levels && *levels < 2;
 }
 
-/// The sid under which a building lies in the stock: relatives lie together, under the one that came first.
+/// The kind under which a building is listed in the stock. Kinds that belong together by the design data are all listed
+/// under the one that came first.
 int FamilyOf(int sid, const UnitStock::Cells& cells) {
     if (const CommonGameDataModel* model = AdminDataHelper::GetModel())
         for (const int relative : model->GetItem(sid)->Relation)
@@ -55,7 +56,7 @@ void UnitStockCounter::Start() {
 void UnitStockCounter::OnAddToStock(const EventData& event) {
     const auto* added = dynamic_cast<const StockAddEventData*>(&event);
     if (!added || !AdminDataHelper::IsUnit(added->Sid)) return;
-    // The stock's button appears once the player has put something away, or was given something.
+    // Shows the stock's button from the moment at which the player has put a building away, or was given one.
     UserManager::MainUi().SetEnabled(MainInterfaceElement::StockButton, true);
     ++(LevelsInShop(added->Sid).value_or(0) > 1 ? _limitedCount : _unlimitedCount);
 }

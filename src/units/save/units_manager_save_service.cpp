@@ -17,7 +17,7 @@ void Report(const std::string& line) {
     CloudServicesManager::CrashReport.Log(line);
 }
 
-/// The unit's id in a stored key; no value for a key under which no unit would be stored.
+/// Reads a unit's id from the key of its record; no value for a key under which no unit would be stored.
 std::optional<int> IdOf(const std::string& key) {
     int id = 0;
     const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), id);
@@ -25,8 +25,8 @@ std::optional<int> IdOf(const std::string& key) {
     return isWhole && std::to_string(id) == key ? std::optional(id) : std::nullopt;
 }
 
-/// Reads a stock. When some of its buildings are damaged, the others are stored again, for the case that the server has
-/// no better copy. The damaged ones are kept as if they had stood on the map, so their ids stay taken.
+/// Reads a stock of buildings. When some of them are damaged, the others are stored again, in case the server has no
+/// better copy. The damaged ones are kept as if they had stood on the map, so their ids stay taken.
 void ReadStock(const std::string& key, StockUnitsData& stock) {
     const auto read = [&](const std::string& text) {
         const auto unreadable = stock.Read(text);
@@ -82,8 +82,9 @@ void UnitsManagerSaveService::LoadStock() {
     SeparateFromMap();
 }
 
-/// Makes sure that no id is both in the stock and on the map. The same building in both places counts once, on the map.
-/// Two different ones got the same id before the world began, and the one in the stock gets a new id.
+/// Makes sure that no id is both in the stock and on the map. A building that is in both places stays only on the map.
+/// Two different buildings got the same id before the player's first visit to the world, and the one in the stock gets
+/// a new id.
 void UnitsManagerSaveService::SeparateFromMap() {
     for (const int id : _unitsId) {
         UnitData* stored = _stock.Find(id);

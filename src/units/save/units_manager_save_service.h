@@ -25,7 +25,7 @@ public:
     /// Reads the stock without the map, for a world that may not have begun.
     void LoadStock();
     bool IsLoaded() const { return _collection.has_value(); }
-    /// Forgets what was read of the world. What is stored stays.
+    /// Forgets what was read of the world. The stored records stay as they are.
     void Reset();
     /// Deletes the records of all units on the map from the device, and their key list.
     void Clear();
@@ -37,7 +37,7 @@ public:
     /// Reads the record of a unit on the map. One that cannot be read gives no value; it is set aside, and its id stays
     /// taken.
     std::optional<UnitData> ReadUnit(int id) const;
-    /// Makes sure that a record that was read is saved from now on whenever it changes.
+    /// Saves a unit's record from now on whenever it changes.
     void Register(UnitData& record);
     /// Adds a unit to the map. It gets a new id when it has none, when its own is taken, or with `isNeedResetId`.
     void PushToWorld(UnitData& record, bool isNeedResetId);
@@ -47,7 +47,7 @@ public:
     const StockUnitsData& Stock() const { return _stock; }
     /// Whether the stock holds a building of this kind whose level is below `buildingsLevel`.
     bool ContainsInStockBySid(int sid, int buildingsLevel) const;
-    /// Puts a building into the stock: a new one, or one from the map, where it is forgotten.
+    /// Puts a building into the stock: a new one, or one from the map, which then no longer counts as standing there.
     void PushToStock(UnitData record);
     void RemoveFromStock(int id);
     /// Saves the stock. Nothing happens unless it was read before: an empty stock would take the place of the stored

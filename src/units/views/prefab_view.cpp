@@ -70,7 +70,7 @@ void PrefabView::UpdateView() {
         return;
     }
     for (ComplexSubUnit* part : _subUnits) part->Show(part->GetObject().Name == name);
-    // The outline for taps is that of the shown picture, at each level.
+    // Lets the player tap the unit within the outline of the shown picture, at each level.
     const auto isMain = [&](const SpriteRenderer* render) { return render->GetObject().Name == name; };
     const auto main = std::ranges::find_if(_renders, isMain);
     if (!outline || main == _renders.end() || !(*main)->GetSprite()) return;

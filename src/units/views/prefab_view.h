@@ -4,8 +4,8 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "units/views/scheme_view_base.h"
 
-/// One of the parts in a unit's template, such as the look of one level. The pictures of a part keep their order among
-/// each other.
+/// One of the parts in a unit's template, such as the look of one level. The pictures of a part are always drawn in the
+/// same order among themselves.
 class ComplexSubUnit : public Component, public IUpdateableSortingOrder {
 public:
     /// Shows or hides the part. Its pictures are looked up here, by the names of their objects, since they may be

@@ -6,8 +6,8 @@
 
 class PolygonCollider;
 
-/// Base of the looks of units that give way to a diamond in the city's plan. Units that the plan does not know keep
-/// their pictures.
+/// Base of the looks of units that the city's plan shows as diamonds. Units that are not part of the plan keep their
+/// pictures.
 class SchemeViewBase : public ViewBase {
 public:
     using ViewBase::ViewBase;
@@ -17,8 +17,8 @@ public:
     void RebuildPlan() override;
 
 protected:
-    /// Prepares the unit's diamond in the plan, once the unit has its picture. With a diamond the unit's whole
-    /// footprint takes taps, whatever is shown.
+    /// Prepares the diamond that stands for the unit in the city's plan, once the unit has its picture. A unit with a
+    /// diamond can be tapped on its whole footprint, even while the plan is not shown.
     void CreatePlan();
 
 private:

@@ -51,7 +51,8 @@ void SpriteRendererView::UpdateView() {
     RebuildPlan();
 }
 
-/// Makes the areas that take taps. The outline is that of the shown picture, also when it is mirrored.
+/// Makes the areas in which the unit can be tapped. Their outline is that of the shown picture, also when the picture
+/// is mirrored.
 void SpriteRendererView::CreateCollider() {
     Object& object = _unit.GetObject();
     _mainCollider = &object.GetOrAdd<PolygonCollider>();
@@ -62,7 +63,8 @@ void SpriteRendererView::CreateCollider() {
 void SpriteRendererView::ChangeColor(UnitViewColorChangeState state) {
     using enum UnitViewColorChangeState;
     if (const auto color = ColorOf(_palette, state)) _renderer.Tint = *color;
-    // Whoever crosses a bridge is drawn over it, whichever side they come from.
+    // Draws a bridge in the layer of the roads, so that whoever crosses it is drawn over it, whichever side they come
+    // from.
     if (_palette == ViewPalette::Bridge && (state == Default || state == UnActive))
         _renderer.SetSorting(SortingLayers::Road, _renderer.SortingOrder());
 }

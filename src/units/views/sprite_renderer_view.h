@@ -8,7 +8,7 @@
 
 class ParticleSystem;
 
-/// Draws a unit as one picture: nearly all buildings, and with palettes of their own bridges and workers.
+/// Draws a unit as one picture: nearly all buildings, and also bridges and workers, which have palettes of their own.
 class SpriteRendererView : public SchemeViewBase {
 public:
     explicit SpriteRendererView(UnitBase& unit, ViewPalette palette = ViewPalette::Building);
@@ -24,7 +24,7 @@ public:
     void IncreaseUnitCarryArea() override;
     void DecreaseUnitCarryArea() override;
 
-    /// Lets particles rise from all over the picture, the larger the more cells the unit takes.
+    /// Lets particles rise from all over the unit's picture. The more cells the unit takes, the larger they are.
     void AttachParticleSystemToMesh(ParticleSystem& particles) const;
     /// The area of a closed polygon.
     static float GetPolygonArea(std::span<const Vec2> points);

@@ -31,7 +31,7 @@ public:
     int GetSortingOrder(Vec2 positionInGrid) const;
     int SortingOrder() const override;
     void RefreshSortingOrder(Vec2 positionInGrid) override;
-    /// Draws the unit above all others, or at its place again. This shows only at the next refresh.
+    /// Draws the unit above all others, or at its usual place again. This shows only at the next refresh.
     void SetSortingOrder(bool isOnTop) override { _tempDepth = isOnTop ? OnTop : 0; }
     void AddSortingFollower(IUpdateableSortingOrder& follower) override;
 
@@ -44,7 +44,8 @@ public:
     void DecreaseUnitCarryArea() override {}
 
 protected:
-    /// The name of the current level's picture, or else of the kind's. Empty when there is none.
+    /// The name of the picture for the unit's current level, or else of the picture for its kind. Empty when there is
+    /// none.
     const std::string& CurrentViewName() const;
     /// The offsets that artists gave the current picture; null when they gave none.
     const IsometricOffsetsDataItem* Offsets() const;

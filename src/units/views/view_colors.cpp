@@ -13,7 +13,7 @@ constexpr Color White{1, 1, 1, 1}, Glass{1, 1, 1, 0.6f}, DimGlass{1, 1, 1, 135.0
 constexpr Color Grey{0.8f, 0.8f, 0.8f, 1}, CoolGrey = Html(0xa7a9acff);
 constexpr Color Green = Html(0x66ff00c8), Rose = Html(0xffa7a7ff), Red = Html(0xea1818c8), RoseGlass = Html(0xffa7a787);
 
-// The colours by palette, then by state.
+// The colours that tint units: a row for each palette, a column for each state of a unit.
 constexpr std::array<std::array<std::optional<Color>, 6>, 4> Colors{{
     {White, Glass, Grey, Green, Rose, RoseGlass},
     {White, Glass, White, Green, Rose, RoseGlass},

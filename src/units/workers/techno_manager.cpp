@@ -85,7 +85,8 @@ bool TechnoManager::TryStartJob(UnitBase& unit, IActivity& activity, bool isImme
 }
 
 void TechnoManager::RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity) {
-    // The process began with all the workers that it needs. Those whom the player has hired since are for another job.
+    // Takes no further temporary workers: the process began with all the workers that it needs, and those whom the
+    // player has hired since are for another job.
     if (unit.UnitAction && !unit.UnitAction->WorkerJob) TakeWorkers(unit, activity, activity.GetRequirements(), false);
 }
 
@@ -93,7 +94,7 @@ void TechnoManager::FinishJob(UnitBase& unit) {
     if (!unit.UnitAction || !unit.UnitAction->WorkerJob) return;
     const std::unique_ptr<WorkersJob> job = std::move(unit.UnitAction->WorkerJob);
     job->RemoveAllWorkers();
-    // Workers whose dwelling has gone meanwhile don't come back.
+    // Gives back only workers who still live in the city: some may have lost their dwelling while they were at work.
     const int back = std::min(job->WorkerJobCount.Main, Missing());
     if (back > 0) StockManager::Transaction().Add({.Materials = {{MainId, back}}, .IsNeedVerificate = false});
 }

@@ -5,7 +5,8 @@
 class IActivity;
 class UnitBase;
 
-/// Starts what buildings do: takes the price, lends them workers and gets the workers back.
+/// Starts the activities of buildings, such as crafts and upgrades: takes the price, lends the buildings workers, and
+/// gets the workers back.
 ///
 ///     if (!TechnoManager::TryStartJob(unit, *unit.UpgradeActivity, false)) OfferWhatIsMissing();
 ///
@@ -21,8 +22,8 @@ public:
     static int Total() { return Instance() ? Instance()->_total : 0; }
     /// Counts the workers, when all dwellings of the world are there and nobody works yet.
     static void OnUnitInstantiated();
-    /// Counts the workers that dwellings have brought, or taken along when `actual` is negative. Returns how many more
-    /// are free: not all, when a house has gone while its workers were out.
+    /// Counts the workers that dwellings have brought to the city, or taken along when `actual` is negative. Returns
+    /// how many more workers are free: fewer than have come, when a house has gone while its workers were out.
     static int OnAddedCapacity(int actual);
     static void OnRemovedCapacity(int actual) { OnAddedCapacity(-actual); }
 

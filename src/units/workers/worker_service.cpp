@@ -16,13 +16,13 @@ void PlayElement(const WorkersJob& job, const std::string& name) {
         activity->PlayCompositionByElementName(name);
 }
 
-/// Sends a builder, whom the next waiting figure at the building replaces on arrival. Without a way that figure begins
-/// at once.
+/// Sends a builder to a building. On arrival, the next waiting figure in the building's picture takes the builder's
+/// place. If there is no way, that figure begins at once.
 void SendBuilder(WorkersJob& job, GridPath way) {
     if (job.ComparableKeys.empty()) return;
     const WorkerAnimationCompositionElement key = job.ComparableKeys.front();
     job.ComparableKeys.erase(job.ComparableKeys.begin());
-    // The job still exists when this is called: a worker does nothing once their job is gone.
+    // May use `job` whenever this is called: a worker does nothing any more once their job is gone.
     const auto becomeFigure = [&job, element = key.CompositionElementName](WorkerTaskPerformer& worker) {
         PlayElement(job, element);
         job.RemoveWorker(worker.Worker());

@@ -15,8 +15,8 @@ int GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements);
 /// can fill all of it; those that the unit's process has used up already are not asked for again. Without `mayHire` no
 /// further temporary workers are taken.
 WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount, bool mayHire);
-/// Sends workers to a building. The figures of workers in the building's art wait, and each worker who arrives brings
-/// one to life.
+/// Sends workers to a building. The figures of workers in the building's picture stay hidden, and each worker who
+/// arrives makes one of them appear.
 void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
                         const std::vector<ScriptableIntInt>& requirements);
 /// Begins each word with a capital letter: "big_saw" becomes "Big_Saw".

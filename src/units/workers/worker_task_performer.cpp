@@ -82,7 +82,7 @@ void WorkerTaskPerformer::MoveToNextNode(float distance) {
     StandOn(next);
 }
 
-/// Looks for a new way to the cell. Without one the worker arrives at once.
+/// Looks for a new way for the worker to `cell`. If there is none, the worker is there at once.
 void WorkerTaskPerformer::TryMoveToPosition(Int2 cell) {
     SetWay(Pathfinder::GetPath(_worker->UnitData.Position(), cell, MoveRule::IsForWorkers));
 }

@@ -13,7 +13,7 @@ struct WorkerJobCount {
 };
 
 /// The workers of one running process. The unit's tap action holds the job from `TechnoManager::TryStartJob` until
-/// `FinishJob`; whoever waits for something keeps a `Ref` to the job.
+/// `FinishJob`. Code that waits for something keeps a `Ref` to the job, which may end in the meantime.
 class WorkersJob : public Watched {
 public:
     WorkersJob(IActivity& activity, ::WorkerJobCount count);

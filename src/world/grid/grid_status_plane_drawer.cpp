@@ -76,7 +76,7 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
                 color != Nothing)
                 AddBlock(x, y, color);
     }
-    // The shared material leaves out closed land, where nothing can be placed.
+    // Draws with the shared material by default. That one leaves out closed land, where nothing can be placed.
     list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
     list.Quads(_vertices, place, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);

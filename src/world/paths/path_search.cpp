@@ -26,8 +26,8 @@ void PathSearch::Begin(Int2 from, Int2 to, IsUsable isUsable) {
     Open(from);
 }
 
-/// True when there is a way at all: floods the land around the target. To learn that there is none, the search itself
-/// would sort every cell.
+/// True when any way leads to the target. Floods the land around the target to find out: the search itself would have
+/// to sort every cell to learn that there is no way.
 bool PathSearch::IsReachable() {
     std::ranges::fill(_tiles, Tile());
     _flooded.assign(1, _to);

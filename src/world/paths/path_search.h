@@ -18,12 +18,13 @@ public:
 
     static int GetDistance(Int2 a, Int2 b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
-    /// Finds the way to `to`, from the first step after `from`. Diagonal steps pass blocked corners.
+    /// Finds the way to `to`, from the first step after `from`. Diagonal steps may lead past the corners of blocked
+    /// cells.
     GridPath Find(Int2 from, Int2 to, IsUsable isUsable);
 
     // ---- a search in pieces
     void Begin(Int2 from, Int2 to, IsUsable isUsable);
-    /// Looks around one more cell. False when the search is over.
+    /// Takes the search on by one more cell. False when the search is over.
     bool Step();
     GridPath Way() const;
 

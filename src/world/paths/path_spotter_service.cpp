@@ -42,7 +42,8 @@ GridPath GrowPath(const PathQueueData& request, const std::vector<Int2>& ring, I
     return path;
 }
 
-/// Chooses `Count` paths: those of full length in a random order, then the longest of the others, then empty ones.
+/// Chooses paths for `Count` workers: those of full length in a random order, then the longest of the others, then
+/// empty ones.
 std::vector<GridPath> ChoosePaths(const PathQueueData& request) {
     std::vector<Int2> ring = PathSpotterService::EndAreaInitialize(request);
     for (int i = int(ring.size()); i > 1; --i)

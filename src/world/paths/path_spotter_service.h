@@ -16,7 +16,8 @@ struct PathQueueData {
     Int2 UnitSize;
     int Radius = 6;  // steps of each path, where there is room
     int Count;
-    /// Called `Count` times, once for each worker; the path is empty for a worker who finds no place.
+    /// Called `Count` times, with the path of one worker each time. The path is empty for a worker who finds no place
+    /// beside the unit.
     std::function<void(GridPath)> OnCreatePathComplete;
 };
 

@@ -9,8 +9,8 @@
 
 namespace {
 
-/// Makes the test whether a cell can be walked on: it must allow `rule` and lie on open land. Each zone is asked about
-/// only once.
+/// Makes the test whether a cell can be walked on: it must allow `rule` and lie on open land. The test looks up only
+/// once whether a zone is open.
 PathSearch::IsUsable CellsThatAllow(MoveRule rule) {
     return [rule, zones = std::array<std::optional<bool>, 256>()](Int2 cell) mutable {
         const GridNode* node = GridManager::ReadonlyNode(cell);

@@ -9,7 +9,7 @@
 template <class T>
 class ContainerBase : public Component {
 public:
-    /// The object from which the others are made.
+    /// The original of which the objects in the store are copies.
     T* Original() const { return _original.Get(); }
 
     /// Hands out the next object; null once all are in use.

@@ -45,9 +45,9 @@ Object* UnitParticleScenePool::AllocateParticle(ParticleType type, Object& ancho
 
 void UnitParticleScenePool::ReleaseParticle(ParticleType type, Object& effect) {
     ParticlePoolEntry* entry = Find(type);
-    // An effect that is released twice would be lent to two units at once.
+    // Ignores an effect that was released already: it would be lent to two units at once.
     if (!entry || std::erase_if(entry->ActivePool, [&](const auto& own) { return own == &effect; }) == 0) return;
-    // Effects that were destroyed with their anchors need no release.
+    // Forgets effects that were destroyed together with the objects to which they were lent: nobody will release them.
     std::erase_if(entry->ActivePool, [](const auto& own) { return !own; });
     Attach(effect, GetObject());
     effect.SetActive(false);

@@ -41,7 +41,7 @@ void Clouds::OnCreate() {
         const float scale = chance.Float(1.2f, 2.2f);
         Cloud cloud{&Add(picture, scale, Color(1, 1, 1, 0)), &Add("shadow_round", scale * 5, Color(1, 1, 1, _shadow)),
                     _speed * chance.Float(0.6f, 1.3f)};
-        // The clouds begin evenly over the sky, a little out of line.
+        // Spreads the clouds evenly over the sky, each a little out of line.
         const float row = (float(i) + chance.Float(0.2f, 0.8f)) / float(_count);
         cloud.Body->GetObject().SetPosition({chance.Float(_from.x, _to.x), _from.y + (_to.y - _from.y) * row});
         _clouds.push_back(cloud);

@@ -17,7 +17,7 @@ public:
     }
 };
 
-/// Shows a picture that was too large for one page: its pieces, called NAME_COLUMN_ROW, side by side.
+/// Shows a picture that was too large for one texture: its pieces, called NAME_COLUMN_ROW, side by side.
 class CutPicture : public Component {
 public:
     static void Describe(Fields<CutPicture>& f) {
@@ -32,7 +32,7 @@ private:
     std::string _picture;
 };
 
-/// Covers an area with one small picture, again and again, such as the open sea.
+/// Covers an area, such as the open sea, with one small picture that is repeated.
 class TiledSurface : public Renderable {
 public:
     Rect Bounds() const override { return GetObject().World().BoundsOf(_area); }

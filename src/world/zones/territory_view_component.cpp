@@ -32,7 +32,7 @@ bool TerritoryViewComponent::IsZoneOpen() const {
 
 void TerritoryViewComponent::ShowMesh() {
     _mesh.SetEnabled(!IsZoneOpen());
-    // Pictures in the zone's child objects mark closed land, too.
+    // Shows the pictures in the zone's child objects only while the zone is closed, since they mark closed land, too.
     for (const auto& mark : _unit.GetObject().Children())
         if (mark->Get<Renderable>()) mark->SetActive(!IsZoneOpen());
 }
@@ -82,7 +82,7 @@ void TerritoryViewComponent::OnOpenWindow() {
 }
 void TerritoryViewComponent::OnCloseWindow() {
     SetLineRenderer(0);
-    // The units of an open zone keep their colours.
+    // Tints the zone's buildings grey again when its window closes, unless the player has opened the zone.
     if (!IsZoneOpen()) SetUnitsState(UnitViewColorChangeState::UnActive);
     SetMeshRenderer(Dark, 0.5f);
 }

@@ -13,7 +13,7 @@ public:
     /// The zone's object must have an outline, a shape to tap and a surface: see `ZoneCreationService`.
     explicit TerritoryViewComponent(UnitBase& zone);
 
-    /// The view of a zone; all zones have one of this class.
+    /// Returns the view of a zone: all zones have a view of this class.
     static TerritoryViewComponent& Of(const UnitBase& zone);
 
     void Initialize() override;

@@ -39,7 +39,8 @@ std::vector<int> Triangulator::Triangulate() const {
     std::iota(outline.begin(), outline.end(), 0);
     if (SignedArea(_points) <= 0) std::ranges::reverse(outline);
 
-    // Twice around without finding an ear means that the outline crosses itself.
+    // Gives up after going round the outline twice without finding an ear, a corner that can be cut off: the outline
+    // then crosses itself.
     std::size_t triesLeft = 2 * outline.size();
     for (std::size_t v = outline.size() - 1; outline.size() > 2;) {
         if (triesLeft-- == 0) return triangles;

@@ -91,7 +91,7 @@ void GetZoneService::RestoreZonesInteractableState(bool invokeActionState) const
         const auto* data = open.UnitAdminData->AdminDataByCast<ZoneAdminItem>();
         if (!data) continue;
         for (const int sid : data->SurroundingAreas) {
-            // A zone that nobody has ever closed or opened stays as it is.
+            // Leaves out neighbouring zones that were never marked as open or closed.
             const UnitBase* neighbour = GetZoneUnitBySid(sid);
             if (!neighbour || neighbour->UnitData.IsZoneOpen() != false) continue;
             TerritoryViewComponent::Of(*neighbour).SetIsInteractable(true);

@@ -9,10 +9,10 @@ namespace ZoneCreationService {
 
 /// Makes a zone from its record. Null, with a logged line, when the world has no such territory.
 UnitBase* CreateZoneUnit(UnitData record);
-/// Makes a zone that no save knows yet, from the design data. Null when that has no such zone.
+/// Makes a zone that is in no save yet, from the design data. Null when the design data has no such zone.
 UnitBase* CreateZoneUnit(int zoneSid);
-/// Ends the marking of closed land on the screen once the zones are drawn: what is drawn later is no longer kept off
-/// it.
+/// Clears the marks of closed land on the screen once the zones are drawn, so that what is drawn later also shows
+/// there.
 void StencilClearerCreation();
 
 /// Finds a territory of the current world by the kind of its zone; null when there is none.

@@ -14,7 +14,7 @@ void BanService::SetBanStatus(BanStatus status) {
 void BanService::CheckBan() const {
     const auto show = [] { ExceptionHandlerSystem::ErrorHandling(BanException()); };
     if (_save.BanStatus == BanStatus::PartBanned) {
-        // A partly banned player may go on playing alone, so the notice waits for the end of the load.
+        // Tells partly banned players about the ban only at the end of the load, since they may go on playing.
         PlayState::WhenWorldLoaded(show);
     } else if (_save.BanStatus == BanStatus::FullBanned) {
         if (!PlayState::IsWorldLoaded())

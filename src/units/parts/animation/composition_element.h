@@ -19,11 +19,11 @@ public:
     void DestroyObject() override;
 };
 
-/// One still or moving picture of a composition, such as a builder on a scaffold.
-/// `ComponentsCreator::InstantiateComposition` takes these elements from the pool.
+/// One still or moving picture of a composition, a group of pictures around a building: a builder on a scaffold, for
+/// example. `ComponentsCreator::InstantiateComposition` takes these elements from the pool.
 class CompositionElement : public Component, public IPoolObject {
 public:
-    /// The name that designers gave the element; its animation clip has the same name.
+    /// The element's name in the design data, which is also the name of its animation clip.
     const std::string& Name() const { return _name; }
 
     /// Takes over the element's place and look from the design data. The element stays hidden until `Play`.
@@ -50,7 +50,7 @@ private:
 class CompositionElements {
 public:
     void Add(CompositionElement& element) { _elements.emplace_back(&element); }
-    /// The first element of that name; null when there is none.
+    /// The first element of the composition with this name; null when there is none.
     CompositionElement* Find(std::string_view name) const;
     template <class Action>
     void ForEach(Action action) const {
@@ -58,15 +58,16 @@ public:
             if (element) action(*element);
     }
 
-    /// Plays the elements; with `isNeedDelayed` without the figures of workers who are still walking up.
+    /// Plays the whole composition; with `isNeedDelayed` without the figures of workers who are still walking to the
+    /// building.
     void Play(bool isNeedDelayed) const;
-    /// Hides the figures of workers who are still walking up, until each is played.
+    /// Hides the figures of workers who are still walking to the building, until each figure is played.
     void HoldWorkersBack() const;
     void SetActive(bool isActive) const;
     void SetVisibility(bool isVisible) const;
     void SetSortingOrder(int order) const;
     void Flip() const;
-    /// Gives all elements back to the pool, or only one of them.
+    /// Gives all elements of the composition back to the pool, or only `element`.
     void Release();
     void Release(CompositionElement& element);
 
@@ -74,11 +75,12 @@ private:
     std::vector<Ref<CompositionElement>> _elements;
 };
 
-/// Pairs the animation of a walking worker with the element of a composition that starts when the worker arrives.
+/// Pairs the animation of a walking worker with the picture at the building that starts when the worker arrives.
 struct WorkerAnimationCompositionElement {
     std::string WorkerAnimName, CompositionElementName;
 };
 namespace CompositionService {
-/// Finds the elements that are figures of workers and have a picture, in their order.
+/// Finds the figures of workers among the elements of a composition, in their order, and leaves out those without a
+/// picture.
 std::vector<WorkerAnimationCompositionElement> GetComparableKeys(std::span<const ElementData> elements);
 }  // namespace CompositionService

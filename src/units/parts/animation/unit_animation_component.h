@@ -6,14 +6,14 @@
 #include "units/parts/animation/composition_element.h"
 #include "units/views/view_base.h"
 
-/// Holds the elements of the composition that a unit plays.
+/// Holds the pictures and animations that are shown around a unit.
 class AnimationsView : public Component, public IUpdateableSortingOrder {
 public:
     CompositionElements Elements;
 
     int SortingOrder() const { return _sortingOrder; }
     void UpdateSortingOrder(int sortingOrder) override;
-    /// Drops the elements that only decorate, for weak devices.
+    /// Removes the animations that only decorate a building, for weak devices.
     void DestroyNonRequireAnimators();
 
 private:
@@ -31,17 +31,18 @@ public:
     void Stop();
     const std::string& CompositionName() const { return _compositionName; }
 
-    /// Makes the figures of workers wait until the walking workers arrive and call `PlayByElementName`. This may be set
-    /// before or after `Play`, and ends by itself with the first composition of a unit that no longer works.
+    /// Makes the figures of workers at the building wait until the walking workers arrive and call `PlayByElementName`.
+    /// This may be set before or after `Play`, and ends by itself with the first composition of a unit that no longer
+    /// works.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& stateName);
 
-    /// Shows or hides the elements, also those of compositions that begin later.
+    /// Shows or hides the animations around the unit, also those that begin later.
     void SetVisibility(bool isVisible);
     void Flip();
     void MoveElementsToPool();
-    /// The object with the elements; null until the unit has played something.
+    /// The object that holds the animations around the unit; null until the unit has played something.
     AnimationsView* View() const { return _view.Get(); }
 
 private:

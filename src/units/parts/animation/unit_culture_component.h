@@ -31,16 +31,17 @@ public:
     bool IsPlay() const { return _isPlay; }
     /// The stage that the crop has reached, from 0; -1 while nothing grows.
     int CurrentStage() const { return _currentStage; }
-    /// The part of the growing time that has passed; above 1 when it is over.
+    /// The part of the crop's growing time that has passed, from 0 to 1; above 1 when the time is over.
     float GetCurrentNormalizedTime() const;
 
-    /// Lets the figures of workers wait, as `UnitAnimationComponent::SetIsNeedDelayed` does, until the first stage
-    /// ends.
+    /// Makes the figures of workers on the field wait until the crop's first stage ends, as
+    /// `UnitAnimationComponent::SetIsNeedDelayed` does at buildings.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& name);
 
-    /// `Pause` hides the crop while the field is carried, `Resume` shows it again. The crop goes on growing unseen.
+    /// `Pause` hides the crop while the player moves the field, `Resume` shows it again. The crop goes on growing
+    /// unseen.
     void Pause();
     void Resume();
     void ToggleCultureRenderers(bool isVisible);
@@ -53,7 +54,7 @@ private:
     void StopGrowing();
     void ShowStage(int stage);
     int LastStage() const;
-    /// The elements of the stage that is shown; null while nothing grows.
+    /// The pictures of the crop's stage that is shown now; null while nothing grows.
     const CompositionElements* Shown() const;
 
     UnitBase& _unit;

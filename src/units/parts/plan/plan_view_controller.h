@@ -1,10 +1,11 @@
 #pragma once
 
-/// Switches the whole city between its pictures and its plan, which the player sees while rearranging it.
+/// Switches the whole city between its usual look and its plan, in which buildings are coloured diamonds. The player
+/// sees the plan while rearranging the city.
 namespace PlanViewController {
 
 void SetSchemeForUnits(bool isEnable);
-/// True while the city shows its plan, at the longest until another world is loaded.
+/// True while the city shows its plan, which ends at the latest when another world is loaded.
 bool IsSchemeActive();
 
 }  // namespace PlanViewController

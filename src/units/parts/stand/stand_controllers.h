@@ -51,7 +51,7 @@ private:
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
-    /// Does nothing with the unit's place in the order of drawing, since the circle lies under all units.
+    /// Ignores the unit's place in the order of drawing, since the circle lies under all units.
     void UpdateSortingOrder(int) override {}
 
     /// The picture of the coloured circle; null while there is none.

@@ -9,7 +9,8 @@ struct GridNode;
 
 enum class ProgressState { None, InProgress, Ready };  // no stand, a blocked place, a free place
 enum class StandState { None, Green, Red, Mixed };
-/// Whether a road may go on from one side of a road tile.
+/// Whether a road may go on from one side of a road tile: not at all, at once, or when trees and rocks have been
+/// cleared.
 enum class RoadPotentialPlaceStatus { NotPlaced, FreePlaced, PotentialPlaced };
 
 struct StandStateParameters {
@@ -39,12 +40,13 @@ public:
     explicit UnitStand(UnitBase& unit) : _unit(unit) {}
 
     void SetProgressState(ProgressState state, StandStateParameters params);
-    /// Changes the state of the stand, and keeps its other parameters.
+    /// Changes the state of the coloured ground, and keeps its other parameters.
     void SetProgressState(ProgressState state);
     /// Shows cells and arrows for the unit's footprint at `cell`. True when the unit fits there.
     bool ShowPlace(Int2 cell);
 
-    /// The state that `ChangeVisibilityOfController` brings back. Its callers set this field.
+    /// The state of the coloured ground that `ChangeVisibilityOfController` brings back. The callers of that function
+    /// set this field.
     ProgressState CurrentState = ProgressState::None;
     void ChangeVisibilityOfController(bool isActive) {
         SetProgressState(isActive ? CurrentState : ProgressState::None);
