@@ -36,6 +36,6 @@ public:
     /// Shows a diamond in place of the unit's picture, for the city's plan; see `PlanViewController`.
     virtual void EnableScheme() {}
     virtual void DisableScheme() {}
-    /// Fits the diamond to a unit that was turned, or whose picture has moved.
+    /// Fits the unit's diamond in the city's plan to a unit that was turned, or whose picture has moved.
     virtual void RebuildPlan() {}
 };

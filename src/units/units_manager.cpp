@@ -132,7 +132,7 @@ void UnitsManager::PushToStock(UnitData record) {
     const int sid = record.SId();
     if (record.Id() == 0 && Parcels::Forward(record)) return;
     if (Instance() && Instance()->_save.IsLoaded()) {
-        // The unit's object may still be on the map, and must not save its record any more.
+        // Keeps the unit's object, which may still be on the map, from saving its record any more.
         if (UnitBase* unit = record.Id() ? GetSingle.ById(record.Id()) : nullptr) unit->UnitData.IsSavable = false;
         Instance()->_save.PushToStock(std::move(record));
     } else {

@@ -22,7 +22,7 @@ public:
     static const UnitsCache& Cache();
 
     // ---- the world
-    /// Takes a unit that the player has placed into the world, and with `isNeedUpdateData` into the world's save.
+    /// Adds a unit that the player has placed to the world, and with `isNeedUpdateData` to the world's save.
     static void PushToWorldSave(UnitBase& unit, bool isNeedResetId, bool isNeedUpdateData);
     static void RemoveFromWorldSave(UnitBase& unit);
     /// Puts the unit of a stored record on the map; null for a kind that cannot be shown.

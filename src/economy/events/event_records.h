@@ -34,7 +34,7 @@ struct SimpleEventData : EventData {
 protected:
     EventFacts Facts() const override;
 };
-/// The player has come to a world.
+/// Tells that the player has come to a world.
 struct VisitLandEventData final : SimpleEventData {
     using SimpleEventData::SimpleEventData;
 
@@ -48,7 +48,7 @@ struct SpeedUpParams {
     int SpeedUpTime = 0;
 };
 
-/// Something was done to a building, a road, a level or whatever else has a sid.
+/// Tells that something was done to a building, a road, a level or whatever else has a sid.
 struct TargetEventData : EventData {
     TargetEventData(EventType event, int targetId, int amount, int level)
         : EventData(event), TargetId(targetId), Amount(amount), Level(level) {}
@@ -62,7 +62,7 @@ struct UnitEventData final : TargetEventData {
     UnitEventData(EventType event, const ::UnitBase& unit);
     const ::UnitBase& UnitBase;
 };
-/// A dwelling has paid its rent: `amount` of the material `target`.
+/// Tells that a dwelling has paid its rent: `amount` of the material `target`.
 struct ReadyHutEventData final : TargetEventData {
     ReadyHutEventData(const ::UnitBase& unit, int target, int amount)
         : TargetEventData(EventType::ReadyHut, target, amount, 0), UnitBase(unit) {}
@@ -82,7 +82,7 @@ struct MissionHouseEventData final : TargetEventData {
     int UnitId, ScoutId;
 };
 
-/// Materials are about to come into the stock or to leave it. The stock still holds its old amounts.
+/// Tells that materials are about to come into the stock or to leave it. The stock still holds its old amounts.
 struct StockEventData : EventData {
     StockEventData(EventType event, int sid, int amount, const ::TransactionContext* context)
         : EventData(event), Sid(sid), Amount(amount), TransactionContext(context) {}
@@ -104,7 +104,7 @@ protected:
     EventFacts Facts() const override;
 };
 
-/// A tree, a rock or the like was cleared away.
+/// Tells that a tree, a rock or the like was cleared away.
 struct ResourceCollectionEventData final : EventData {
     ResourceCollectionEventData(int unitSid, std::vector<ScriptableIntInt> outs)
         : EventData(EventType::CollectResource), UnitSid(unitSid), Outs(std::move(outs)) {}
@@ -127,7 +127,7 @@ struct ReadyCraftEventData final : EventData {
 protected:
     EventFacts Facts() const override;
 };
-/// The crafting of a recipe was started or sped up.
+/// Tells that the crafting of a recipe was started or sped up.
 struct RecipeEventData final : EventData {
     RecipeEventData(EventType event, int unitId, int unitSid, int formulaId)
         : EventData(event), UnitId(unitId), UnitSid(unitSid), FormulaId(formulaId) {}

@@ -2,7 +2,7 @@
 #include "gamedata/economy/crafting_data_model.h"
 #include "gamedata/economy/purchasing_data_model.h"
 
-/// Prices in bucks by the design data's curves.
+/// Works out prices in bucks, by the price curves of the design data.
 namespace PurchasingPriceService {
 
 /// The price in bucks of an amount of goods by this curve, at least 1. `firstCost` is the basic price of a single

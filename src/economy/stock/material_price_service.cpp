@@ -10,8 +10,8 @@ ScriptableIntInt MaterialPriceService::GetPrice(int sid, int count) const {
     const int coins = AdminDataHelper::WorldData().Constant.Coins;
     if (!material) return {coins, 0};
     const auto& [currency, firstCost] = material->FirstCost;
-    // Rounded to seven digits, all that a `float` holds: ten times 0.7 must be 7 and not slightly more, which would be
-    // rounded up.
+    // Rounds the price to seven digits, all that a `float` holds: ten times 0.7 must be 7 and not slightly more, which
+    // would be rounded up.
     const double value = std::stod(fmt::format("{:.7g}", firstCost * float(count)));
     return {currency ? currency : coins, FormulaKeeper::GetSellPrice(value)};
 }

@@ -37,7 +37,7 @@ public:
     static RewardService& Reward() { return *Instance()->_reward; }
     static const MaterialPriceService& MaterialPrice() { return Instance()->_materialPrice; }
     static CustomProfileElementsService& CustomProfileElements() { return Instance()->_customProfileElements; }
-    /// False until the first world begins to load.
+    /// Whether there is a stock yet: false until the first world begins to load.
     static bool Exists() { return Instance(); }
 
     static void CheckRecords();

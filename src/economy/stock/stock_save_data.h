@@ -50,7 +50,7 @@ public:
     StockSaveDataWorld WorldData;
 
     int operator[](int sid) const;
-    /// Sets an amount without telling anyone: only for transactions and capacities.
+    /// Sets a material's amount without publishing any event: only for transactions and for what buildings provide.
     void Set(int sid, int amount);
     void Remove(int sid);
 

@@ -97,7 +97,8 @@ bool TransactionService::Remove(const Transaction& transaction) {
 }
 
 void TransactionService::Change(int sid, int amount, const Transaction& transaction) {
-    // Reads the amount only now: a handler of the event that announces this change may have changed the stock.
+    // Reads the material's amount after the event that announces the change, since a handler of the event may have
+    // changed the stock.
     const int before = _stock[sid];
     const int total = std::max(0, Saturated(std::int64_t(before) + amount));
     if (transaction.IsNeedVerificate) TransactionVerificationManager::Service().Register(sid, total - before);

@@ -21,7 +21,7 @@ public:
     ::ActionState ActionState() const;
     /// Sets the unit's state, and updates its bubble and its timer.
     void SetActionState(::ActionState state);
-    /// False for a blocked unit, after a message that tells the player why.
+    /// False when the unit is blocked; a message then tells the player why.
     bool IsClickable() const;
 
     std::unique_ptr<WorkersJob> WorkerJob;  // only while a process with a price runs

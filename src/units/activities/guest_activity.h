@@ -7,7 +7,7 @@ class GuestActivity final : public IActivity {
 public:
     explicit GuestActivity(UnitBase& unit) : _unit(unit) {}
 
-    /// Ends the offers of help at all buildings on the map.
+    /// Ends the visitor's chances to help, at all buildings on the map.
     static void SetCompleteGuestActionForAllMap();
     bool IsClickAvailable() const { return _isClickAvailable; }
 

@@ -18,8 +18,8 @@ public:
     static int CountMeeting(const InfrastructureRequirement& need);
 
     std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }
-    /// True when there is a next level that is not under way yet, the stock holds its price, and the city has the
-    /// buildings that it needs.
+    /// True when the upgrade can start: the unit has a next level that is not under way yet, the stock holds its price,
+    /// and the city has the buildings that it needs.
     bool IsValid() const override;
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;

@@ -72,7 +72,7 @@ public:
         const Sprite* Icon = nullptr;
     };
     void SetParams(const Params& params);
-    /// Shows the time that is left now; called every second.
+    /// Shows the time that the process still takes; called every second.
     void Update();
 
     const Sprite* Icon() const;

@@ -34,14 +34,14 @@ T* AddViewByOriginal(UnitBase& unit, const std::string& original, Vec2 localPosi
 NotificationView* AddNotificationView(UnitBase& unit);
 AudioSource& CreateAudioComponent(UnitBase& unit);
 
-/// Makes the elements of a composition, which stay hidden until they are played. Elements without a picture are logged
-/// and left out.
+/// Makes the elements of a composition, the pictures that are shown around a building together. They stay hidden until
+/// they are played. Elements without a picture are logged and left out.
 CompositionElements InstantiateComposition(const CompositionData& data, Object& parent, int sortingOrder,
                                            bool isNeedFlip);
 /// True when the content has the element's picture or animation clip.
 bool IsExist(const ElementData& element);
 bool IsCompositionElementNeedDustParticles(std::string_view compositionName, std::string_view elementName);
-/// True when the element is the figure of a worker who walks to the building first.
+/// True when this element of a composition is the figure of a worker who walks to the building first.
 bool IsHasMapping(const CompositionElement& element);
 
 }  // namespace ComponentsCreator

@@ -48,7 +48,7 @@ public:
     void Destroy();
 
     void RefreshState(ActionState state);
-    /// Shows or hides the panel. Only a zone that is being opened, or ready for it, shows one.
+    /// Shows or hides the countdown's panel. Only a zone that is being opened, or ready for it, shows one.
     void SetActivity(bool isActive);
     bool Visible() const;
 

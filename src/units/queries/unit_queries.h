@@ -12,14 +12,14 @@ struct GetSingleService {
 };
 
 struct GetManyService {
-    /// All units, in the order in which they came to the map. The other lists keep this order, too, unless they say
-    /// otherwise.
+    /// All units, in the order in which they came to the map. The lists of the other functions keep this order, too,
+    /// unless they say otherwise.
     const Units& All() const;
     /// All units of a kind: those at rest first, those with something to collect last.
     Units BySid(int sid) const;
     Units ByTerritory(int zoneOrder) const;
     Units ByZoneState(int sid, bool isOnOpenZone) const;
-    /// All units of a kind, and of the kinds that belong together with it by the design data.
+    /// All units of a kind, and of the kinds that are related to it in the design data.
     Units ByConnectednessAndZoneState(int sid, bool isOnOpenZone) const;
     Units ByLevelOnOpenZoneAndConnectedness(const UnitData& record) const;
     const Units& ByType(UnitClass family) const;

@@ -20,7 +20,7 @@ bool HasSingleLevel(int sid) {
     return levels && *levels < 2;
 }
 
-/// The kind under which a building is listed in the stock. Kinds that belong together by the design data are all listed
+/// The kind under which a building is listed in the stock. Kinds that are related in the design data are all listed
 /// under the one that came first.
 int FamilyOf(int sid, const UnitStock::Cells& cells) {
     if (const CommonGameDataModel* model = AdminDataHelper::GetModel())

@@ -16,7 +16,7 @@ bool IsForWorkers(Int2 cell) {
     return node && node->GetRule(MoveRule::IsForWorkers);
 }
 
-/// The steps that lead away from a unit at a cell beside it, the best first.
+/// The steps with which a path can lead away from the unit, from a cell beside it; the best step comes first.
 std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     const Int2 place = cell - request.UnitInitialPosition;
     if (place.y == 0) return {{{0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}}};

@@ -3,8 +3,8 @@
 #include "units/unit_replace.h"
 #include "world/paths/path_search.h"
 
-/// Finds the ways of workers and others who walk across the land, not along roads: over open zones, on cells that allow
-/// the rule.
+/// Finds the ways of workers and others who walk across the land, not along roads: over open zones, on cells that the
+/// given `MoveRule` allows.
 namespace Pathfinder {
 
 /// Finds the way to `to`, from the first step after `from`. Empty when `to` cannot be reached, or is `from`.

@@ -20,7 +20,7 @@ public:
 
     /// The next object for a building of this kind; null when there is none left.
     Object* GetObjectForUnitBySid(int sid);
-    /// A root for a unit of any kind, newly made when those of the scene are in use.
+    /// A root object for a unit of any kind, newly made when those of the scene are in use.
     Object* GetObjectForUnitFromType();
 
     static void Describe(Fields<ObjectsScenePool>& f);

@@ -33,7 +33,7 @@ public:
     /// Seconds played since the game was started.
     int SessionDuration = 0;
 
-    /// Completes the profile of an account that was loaded.
+    /// Completes the profile of an account that was loaded, with a name and an avatar where they are missing.
     void Initialize();
     /// Begins to count the time in the game and what the player does.
     void Subscribe();

@@ -50,8 +50,8 @@ void NotificationService::SetAllComebackReminders() {
         _reminders.Send(kind);
 }
 
-/// Words the reminders in a new language. The reminder of the gifts for playing was worded when the last gift was
-/// taken; all others are worded when the player leaves.
+/// Puts the reminders into a new language. The reminder of the gifts for playing was written when the last gift was
+/// taken; all others are written when the player leaves.
 void NotificationService::Translate() {
     SetKeptReminders();
     if (const auto due = _cancel.DueTimeOf(NotificationEvent::ReadyReward))

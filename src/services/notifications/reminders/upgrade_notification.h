@@ -24,7 +24,7 @@ public:
 
     explicit UpgradeNotification(ScheduleNotificationService& schedule) : _schedule(schedule) {}
 
-    /// Adds an upgrade to announce, in place of an earlier one of the same unit.
+    /// Remembers an upgrade whose end is to be announced, in place of an earlier upgrade of the same unit.
     void AddUpgradeNotification(ActiveUpgradeParams upgrade);
     void RemoveUpgradeNotification(int unitId, WorldName world);
     void ForgetAll() { _activeUpgrades.clear(); }

@@ -25,8 +25,8 @@ public:
 
     /// Called when the player taps a delivered notification, which starts the game or brings it back.
     void Open(const std::string& id);
-    /// Whether the tray opens by itself. In a game that runs off-screen it stays shut, unless a test script wants to
-    /// see it.
+    /// Whether the tray with the delivered notifications opens by itself. In a game that runs off-screen it stays shut,
+    /// unless a test script wants to see it.
     bool ShowsTray = false;
     Routine ShowTrayAtStart();
 

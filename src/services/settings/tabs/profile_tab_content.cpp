@@ -37,8 +37,8 @@ void ProfileTabContent::Fill() {
 
 // ---- the avatar
 
-/// Shows the tapped avatar, and makes it the player's if they own it. An avatar that is only tried on leaves the frame
-/// around the player's own.
+/// Shows the tapped avatar, and makes it the player's if they own it. While an avatar is only tried on, the frame that
+/// marks the chosen one stays around the player's own.
 void ProfileTabContent::AvatarSelected(AvatarItem& item) {
     _profileAvatar->SetSprite(item.AvatarImage().Sprite());
     _profileAvatar->SetGray(item.AvatarImage().IsGray());

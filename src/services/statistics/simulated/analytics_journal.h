@@ -13,7 +13,7 @@
 ///     {"service":"primary","call":"event","name":"login","values":{"play_day":1,"session_number":2}}
 class AnalyticsJournal {
 public:
-    /// Goes on with the file of earlier runs, unless that has grown large.
+    /// Continues the journal's file of earlier runs, unless the file has grown large.
     explicit AnalyticsJournal(std::filesystem::path file);
 
     void Write(std::string_view service, std::string_view call, std::string_view name,

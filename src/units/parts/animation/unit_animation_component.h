@@ -26,7 +26,8 @@ class UnitAnimationComponent {
 public:
     explicit UnitAnimationComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// Plays a composition. An empty name stops the old one; an unknown name is logged and leaves the old elements.
+    /// Plays a composition, a group of animations around the unit. An empty name stops the present one; an unknown name
+    /// is logged, and the old pictures stay.
     void Play(const std::string& compositionName);
     void Stop();
     const std::string& CompositionName() const { return _compositionName; }

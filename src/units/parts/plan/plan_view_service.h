@@ -22,7 +22,7 @@ public:
 
     void EnableScheme();
     void DisableScheme();
-    /// Fits the diamond to a unit that was turned.
+    /// Fits the diamond in the city's plan to a unit that was turned.
     void RebuildPlane();
 
 private:

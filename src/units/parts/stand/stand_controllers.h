@@ -32,7 +32,7 @@ public:
     void UpdateSortingOrder(int sortingOrder) override;
 
     const std::vector<Ref<CellElement>>& Cells() const { return _cellGrid; }
-    /// The arrows up, down, right and left; null while there are none.
+    /// The arrows round the unit that is being placed: up, down, right and left. Null while there are none.
     const std::array<Ref<SpriteRenderer>, 4>& Arrows() const { return _arrows; }
 
 private:
