@@ -59,8 +59,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    // When the game was closed during the journey to a delivery, it starts in the world that the player was leaving,
-    // where nothing may have arrived.
+    // Open the port's window only if a delivery waits: when the game was closed during the journey to a delivery, it
+    // starts in the world that the player was leaving, where nothing may have arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

@@ -82,7 +82,8 @@ void TransitionMapController::DeselectCurrentTile() {
     if (Map()) Map()->DeselectCurrentTile();
 }
 
-// The callback for the next step is not used: the map only shows the step, and the tutorial itself ends it.
+// `SetTutorialState` ignores its callback for the next step: the map only shows a step, and the tutorial itself ends
+// it.
 void TransitionMapController::SetTutorialState(TutorialMapState state, const std::function<void()>&) {
     if (Map()) Map()->SetTutorialState(state);
 }

@@ -15,7 +15,7 @@
 
 CameraControlBase::CameraControlBase(Camera* camera)
     : ClampCameraScale(camera), _camera(camera), _worldBoundsClampCameraPosition(camera) {
-    // The bounds hold for the edges of the view, so the size of the view is updated first.
+    // After a zoom, update the size of the view before its place: the map's bounds hold for the edges of the view.
     CameraScale.Subscribe(this, [this](float) { _worldBoundsClampCameraPosition.UpdateOrthographicSize(); });
     CameraScale.Subscribe(this, [this](float) { UpdateClampedPosition(); });
     CameraMovement.Subscribe(this, [this](Vec2) { UpdateClampedPosition(); });

@@ -60,7 +60,7 @@ public:
     /// Moves the camera at once, so that `target` lies a little to the left of the middle of the screen. The camera may
     /// even stand off the map until its next movement.
     void AimMovementImmediate(Vec2 target);
-    /// Glides back to the camera's target, when the player has pulled the view aside.
+    /// Glides the camera back to its target, when the player has pulled the view aside.
     void AimMovementSmooth(float duration);
     void ResetAim();
     void RestoreAimAll(float duration, Sequence::Callback callback = {});
@@ -92,7 +92,8 @@ public:
     ::ClampCameraScale ClampCameraScale;
 
 private:
-    /// What the camera was told to look at, and where it was before. 0 and (0, 0) mean that there is no such place.
+    /// What the camera was told to look at, and where it was before. A size of 0 or a position of (0, 0) means that
+    /// nothing is stored.
     struct CameraAim {
         Vec2 StartPosition{0, 0}, TargetPosition{0, 0};
         float StartOrthographicSize = 0, TargetOrthographicSize = 0;

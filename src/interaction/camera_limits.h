@@ -10,13 +10,13 @@ class ClampCameraScale {
 public:
     explicit ClampCameraScale(const Camera* camera);
 
-    /// Works out the limits from the screen's present width.
+    /// Works out how much of the map may be seen at once, from the screen's present width.
     void SetupMobileScreenDiagonal();
     float GetClampedOrthographicSize() const { return GetClampedOrthographicSize(_camera->Size); }
     float GetClampedOrthographicSize(float targetSize) const;
 
-    // The smallest and the largest view on a screen of `DefaultWidthInInch`. After changing them, call
-    // `SetupMobileScreenDiagonal`.
+    // The smallest and the largest size of the camera's view, for a screen that is `DefaultWidthInInch` wide. After
+    // changing them, call `SetupMobileScreenDiagonal`.
     float MinReferance = 4, MaxReferance = 8;
     float NormalScale = 5;  // the camera comes no closer when it aims at a building
 

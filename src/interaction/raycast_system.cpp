@@ -73,8 +73,8 @@ void RaycastSystem::RayCasting() {
     _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
 }
 
-/// True when the press has to be cancelled because its finger has gone: unseen, in a frame that was missed, or beside
-/// another finger, which must not go on with what the first one has begun.
+/// True when the press has to be cancelled because its finger has gone: it left the screen in a frame that was missed,
+/// or while another finger is down, which must not go on with what the first one has begun.
 bool RaycastSystem::HasFingerLeft() const {
     return std::ranges::none_of(Fingers(), [&](const Touch& touch) {
         const bool isTap = touch.Phase == TouchPhase::Ended && (Fingers().size() == 1 || !_isGesture);
@@ -136,8 +136,8 @@ Object* RaycastSystem::CastRay() {
     return Choose();
 }
 
-/// Drops all objects under the finger but the one that the tutorial's step is about, and that one, too, unless the game
-/// is to react to the tap.
+/// During a tutorial's step, drops all objects under the finger but the one that the step is about. Drops that one,
+/// too, when the game is not to react to the tap.
 void RaycastSystem::FilterByTutorial() {
     if (_hitResults.empty()) WorldRaycastBlocker::CheckClickForObject(nullptr);
     std::erase_if(_hitResults, [](const Picking::Hit& hit) {

@@ -13,10 +13,10 @@ enum class RaycastState { PickUpManagerActive, RoadBuilderManagerActive };
 class IRayCastHandler {
 public:
     virtual ~IRayCastHandler() = default;
-    /// The state of the `RaycastSystem` in which this handler gets the presses.
+    /// The state in which the `RaycastSystem` passes the player's presses to this handler.
     virtual RaycastState ActiveIn() const = 0;
 
-    /// Takes the object under the finger, or null; `MouseDown` follows.
+    /// Tells the handler which object is under the finger; null for none. `MouseDown` follows.
     virtual void SetUpClickedUnit(Object* mouseDownedObject) = 0;
     virtual void MouseDown() = 0;
     virtual void MouseUp() = 0;
@@ -27,7 +27,8 @@ public:
     virtual void MouseCancel(bool isTakenAway) = 0;
 };
 
-/// A citizen's wish, on an object with the tag "Citizen". It handles taps on itself.
+/// The bubble over a citizen, on an object with the tag "Citizen". It handles taps on itself, in place of the handler
+/// that gets all other presses.
 class ICitizenNotification {
 public:
     virtual ~ICitizenNotification() = default;

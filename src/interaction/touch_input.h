@@ -25,10 +25,10 @@ public:
     /// True while the first finger belongs to the interface: it began there, or is over it now. False without a finger.
     bool IsPointerOverUiElement() const;
 
-    /// What the first finger does. These events are silent until a city has been loaded.
+    /// Raised when the first finger comes down, moves and leaves the screen, but never before a city has been loaded.
     Event<> BeganInputEvent, MovedInputEvent, EndedInputEvent;
 
-    /// Called once a frame by the interaction system.
+    /// Looks at the fingers and raises the events. Called once a frame by the interaction system.
     void Update();
 
 private:

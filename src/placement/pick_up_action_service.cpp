@@ -125,8 +125,8 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
            !PlacementWindows::IsRewardWaiting();
 }
 
-/// Begins to place the next copy of a decoration, without opening the shop again. This is only for copies at the same
-/// price: the shop itself sells one that costs more, and names its price.
+/// Begins to place the next copy of a decoration, without opening the shop again. Only used when the next copy costs
+/// the same: otherwise the player buys it in the shop, which names the new price.
 void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;
@@ -180,7 +180,8 @@ void PickUpActionService::TakeBack() {
 
 void PickUpActionService::OnApplicationPause() {
     if (!PlayState::IsMainTutorialComplete()) return;  // the tutorial's step waits for this very placement
-    // The window with the cross to press may not be open yet, as it waits for the shop or the stock to close.
+    // Cancel as the cross in the placement's window does. That window may not be open yet, as it waits for the shop or
+    // the stock to close.
     if (!PlacementWindows::PressCross() && PickUpManager::IsPlacing()) Abandon();
 }
 
@@ -259,7 +260,8 @@ void PickUpActionService::Inactive(bool stopTimer) {
     PlacementWindows::RemoveButtons();
 }
 
-/// Ends the placement, and with it the shop's purchase, which a decoration keeps for its next copy.
+/// Ends the placement, and with it the purchase in the shop. For decorations, which are placed one after the other, the
+/// purchase has lasted until now.
 void PickUpActionService::End() {
     ShopManager::OnCanceledPurchasing();
     Rearranging::EndPlacement();

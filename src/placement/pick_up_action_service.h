@@ -36,9 +36,10 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    /// Forgets the unit that was being placed. The placement itself may go on with a next copy.
+    /// Forgets the unit that was being placed. The placement itself may go on with another copy of it.
     static void Inactive(bool stopTimer);
     static void End();
-    /// Wraps an action for an answer of the player that comes later: it counts only while this placement lasts.
+    /// Wraps an action that runs when the player has answered a question, so that it does nothing once this placement
+    /// is over.
     static std::function<void()> WhileItLasts(void (*action)());
 };

@@ -55,8 +55,8 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 bool IsSteadyFinger() {
     return !RaycastSystem::Instance().IsDrag();
 }
-/// Removes the arrow of a search that has led the player to a building. It would stay over the place when the building
-/// is collected or carried away.
+/// Removes the arrow with which a search has led the player to a building. Otherwise the arrow would stay there when
+/// the building is collected or carried away.
 void EndSearch() {
     if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
 }
@@ -167,7 +167,7 @@ void PickUpManager::EndPress() {
     EndEdgeScrolling();
     if (!_activeUnitBase || Rearranging::Current() == Rearranging::Stage::EditMode) return;
     PlacementWindows::HideRing();
-    // The ring of the long press has hidden the building's bubble, which comes back now.
+    // Show the building's bubble again, which the ring of the long press has hidden.
     if (_activeUnitBase->NotificationComponent && !PlayState::IsVisitingFriend())
         _activeUnitBase->NotificationComponent->SetActivity(!IsReplaceMode());
 }
@@ -237,7 +237,8 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     if (IsPlacing()) PickUpActionService::TakeBack();  // the ground under that unit counts as free, too
     UnitData& record = unitBase->UnitData;
     const Int2 start = record.Position(), size = unitBase->ReplaceComponent->UnitSize();
-    // A tutorial points at the cell that the design data names, whatever has been built in front of that cell.
+    // During a tutorial the unit goes to the cell that the design data names, even behind other buildings, since the
+    // tutorial points at that cell.
     const bool isFixed = PlayState::IsTutorialActive();
     const auto find = [&](Vec2 reach) {
         return GridManager::FindFreePlace(

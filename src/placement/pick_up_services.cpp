@@ -80,7 +80,8 @@ void PickUpElevateService::MoveToHeight(float height, Ease ease) {
     _lift.Kill();
     const float y = _unit->ReplaceComponent->CurrentUnitPosition.y + height;
     _lift = Motion::Play(MoveTo(_unit, OnlyY(y), Duration).Ease(ease));
-    // The footprint that takes taps moves with the picture, but has to stay on the ground, so it is rebuilt.
+    // Rebuild the unit's footprint, which takes the taps: it has moved with the lifted picture, but has to stay on the
+    // ground.
     _lift.OnComplete([unit = _unit] { unit->UnitView->RebuildPlan(); }).EndWith(*_unit);
 }
 

@@ -21,7 +21,7 @@ public:
     bool MoveUnitByDrag();
 
 private:
-    /// The cell under a finger, rounded down to even numbers as for all buildings.
+    /// The cell under a finger, rounded down to even numbers, as all buildings stand on even cells.
     Int2 GetGridPosition(Vec2 finger) const;
     Int2 WithinGrid(Int2 cell) const;
 

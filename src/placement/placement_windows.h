@@ -12,7 +12,7 @@ namespace PlacementWindows {
 void Follow();
 /// Closes edit mode, whatever the player is doing there, and keeps it closed.
 void LeaveEditMode();
-/// Does what the cross of the placement's window does; false while that window is not open.
+/// Acts as if the player had pressed the cross in the placement's window. False while that window is not open.
 bool PressCross();
 
 // ---- over the unit
@@ -29,10 +29,11 @@ void HideConfirmationUnlessFor(const UnitBase* unit);
 /// Offers to clear the ground under the unit, for bucks.
 void OfferClearing();
 void AskToRemove(std::function<void()> onConfirm);
-/// Closes the questions about this placement.
+/// Closes the questions that the player was asked about this placement.
 void DropQuestions();
 void OpenStock(int sid);
-/// Opens the stock when it is full, and points at the storage cell that can be bought next.
+/// Called when a unit finds no room in the stock: opens the stock, and points at the storage cell that can be bought
+/// next.
 void OpenFullStock();
 void CloseStock();
 /// True when the player is about to get a quest's reward.

@@ -27,14 +27,15 @@ public:
     // ---- the graph
     static RoadGraph& Graph() { return Instance()->_graph; }
     static const RoadLines& Lines() { return Graph().Lines(); }
-    /// Called when all road tiles of a new world stand, and are linked: makes the graph, and sends out cars and
-    /// citizens.
+    /// Called when all road tiles of a new world stand, and are linked to each other: makes the road graph, and sends
+    /// out cars and citizens.
     static void CreateGraph();
-    /// Called when the world's road tiles are about to go: removes the graph, and all cars and citizens with it.
+    /// Called when the world's road tiles are about to be removed: removes the road graph, and all cars and citizens
+    /// with it.
     static void ClearRoads();
     static void RefreshLines(RoadReplace& laid);
     static void DeleteReplace(RoadReplace& deleted);
-    /// Links the world's entry road to the bridge again.
+    /// Links the world's entry road to the bridge again, after an upgrade or a change of the road's tile.
     static void SetBridgeRoad();
 
     // ---- the systems; they last as long as the manager
@@ -47,7 +48,8 @@ public:
     static ::CarsCitizenMoveSystem& CarsCitizenMoveSystem();
     static CitizenWishesSystem& CitizenWishSystem();
     static ::CitizenAdSystem& CitizenAdSystem();
-    /// The traffic's own random numbers: it draws so many that it would change all other random events of the game.
+    /// The traffic's own random numbers. It draws so many that sharing those of the game would change all other random
+    /// events.
     static RandomSource& Chance() { return Instance()->_chance; }
 
     // ---- pausing and hiding
@@ -64,11 +66,11 @@ public:
     static void PlayCarCitizens();
 
     // ---- single cars and walkers
-    /// Takes a car out of its queue or its turn, and lets it begin anew on some line.
+    /// Takes a car out of its queue or the bend that it drives round, and puts it onto any free stretch of road.
     static void ReattachCar(CarEntity& car);
     static void ReattachCitizen(CitizenEntityBase& citizen);
-    /// Makes a car of the kind `name` that drives towards the line's end `movePoint`; null for a kind without animation
-    /// clips.
+    /// Makes a car of the kind `name` on the road `line`, to drive towards that road's end `movePoint`. Null for a kind
+    /// without animation clips.
     static CarEntity* TrySpawnCar(const std::string& name, RoadCarsLine& line, const GraphNode& movePoint,
                                   Vec2 spawnPoint, bool autoSetPosition);
     /// Plays the clip for what the car does, and answers how many seconds that lasts.

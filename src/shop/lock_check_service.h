@@ -11,7 +11,7 @@ struct ShopLocks {
     bool IsLockedByInstanceLimit = false, IsLockedByInfra = false;
     bool IsLockedByExpLevel = false, IsLockedByHapLevel = false;
 
-    /// All conditions that lock an item now, as if nothing had been unlocked with bucks.
+    /// Finds all conditions that lock an item now, also for an item that the player has unlocked with bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
     /// True for packs and for what is sold for bucks, which can always be bought.
     static bool NeverLocks(const ShopUnitDataItem& item);
@@ -26,10 +26,10 @@ struct ShopLocks {
 ///     if (LockCheckService(sid).Calculate().IsLocked()) ...
 class LockCheckService : public ShopLocks {
 public:
-    /// Checks an item of the shop. The item and its instance must outlive `Calculate`. Without an instance nothing is
-    /// locked.
+    /// Checks an item of the shop against the conditions in `instance`, which hold for one copy of it. Both must
+    /// outlive `Calculate`. With null for `instance`, nothing is locked.
     LockCheckService(const ShopUnitDataItem& item, const UnitInstance* instance) : _item(&item), _instance(instance) {}
-    /// Checks the player's next copy of an item.
+    /// Checks an item against the conditions for the player's next copy of it.
     explicit LockCheckService(int sid);
 
     LockCheckService& Calculate();

@@ -6,7 +6,7 @@ namespace ShopCount {
 /// The player's units of a kind, on the map and in the stock. Those paid for with real money do not count, whenever
 /// they were bought.
 int Of(int sid, bool isNeedIgnoreFoundations);
-/// True when a player who has just bought a unit of this kind can buy another on the same terms.
+/// True when a player who has just bought a unit of this kind can buy another one at the same price.
 bool SellsNextAlike(int sid);
 
 }  // namespace ShopCount

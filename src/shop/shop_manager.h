@@ -19,7 +19,7 @@ public:
     std::vector<int> ShopItemPurchasedUnlocks;
     ShopNewUnitsService::Params NewUnitServicePrams;
 
-    /// Unlocks an item. That is saved in the same frame as its payment.
+    /// Unlocks an item of the shop, and has that saved in the same frame as its payment.
     void Unlock(int sid) {
         ShopItemPurchasedUnlocks.push_back(sid);
         SetDirty();
@@ -49,14 +49,14 @@ public:
     static const std::map<ShopTab, Items>& OrderedByTabsShopUnitData() { return Instance()->_byTabs; }
     static const std::map<std::string, Items>& OrderedByUpdatesShopUnitData() { return Instance()->_byUpdates; }
     static const Items& ItemsOf(ShopTab tab);
-    /// Sorts what is on offer by tabs and by updates: at every load, and when the developers' tab is switched on or
-    /// off.
+    /// Sorts the items on offer into the shop's tabs and the lists of game updates: at every load, and when the
+    /// developers' tab is switched on or off.
     static void OrderShopDataByStates();
 
     static ShopTab MarketToTab(ShopUnitSection section);
     static bool IsVisible(const ShopUnitDataItem& item);
     static bool IsShopDataValid(const ShopUnitDataItem& item, const std::vector<std::string>& currentUpdateIds);
-    /// The number by which an item is sorted in a list that holds several sections.
+    /// The number by which an item is sorted in a list that holds several sections of the shop.
     static int GetOrderForUpdate(ShopUnitSection section, int order);
 
     /// What the design data says of an item with this sid, whether it is on offer or not; null when it says nothing.
@@ -82,7 +82,7 @@ public:
     /// The sid of the item that the shop points at on the next page it opens.
     static int SidOfSearchedUnit() { return Instance()->_sidOfSearchedUnit; }
     static void SetSidOfSearchedUnit(int sid) { Instance()->_sidOfSearchedUnit = sid; }
-    /// The id of the update whose items the tab `UpdateContent` lists.
+    /// The id of the game update whose items the tab `UpdateContent` lists.
     static const std::optional<std::string>& OpenedUpdate() { return Instance()->_openedUpdate; }
     static void SetOpenedUpdate(std::string id) { Instance()->_openedUpdate = std::move(id); }
 
@@ -103,12 +103,13 @@ public:
     static int SidOfPurchasedUnitOnMap() { return Instance()->_purchase.Sid; }
     static const std::optional<Cost>& CostDictionary() { return Instance()->_purchase.Cost; }
     static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: no limit
-    /// True for a decoration that was chosen in its own tab: such decorations are placed one after the other.
+    /// True while the player buys a decoration from the decorations' own tab: after each copy that they place, the next
+    /// one follows.
     static bool IsFollowedByNextCopy() { return Instance()->_purchase.Tab == ShopTab::Decor; }
 
     static bool IsAvailablePurchasingForMaterials();
-    /// True when the stock holds the price. Otherwise the player is offered what is missing, and the first callback
-    /// follows when they have bought it. Their answer counts only while this purchase is in progress.
+    /// True when the stock holds the price of the current purchase. Otherwise offers the player what is missing, and
+    /// calls `onBoughtCallback` when they have bought it. Their answer counts only while this purchase is in progress.
     static bool CheckPrice(Callback onBoughtCallback, Callback onCanceledCallback);
     /// Pays for the purchase, or offers the player what is missing.
     static void PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback);

@@ -6,7 +6,7 @@
 /// Knows which items of the shop get a ribbon: those that the player could buy now and has not been shown yet.
 class ShopNewUnitsService {
 public:
-    /// What the shop's saved record keeps for this service.
+    /// The items that the player has been shown, as the shop's saved record keeps them.
     struct Params {
         std::vector<int> viewedUnits;
         static void Describe(Fields<Params>& f) { f("viewedUnits", &Params::viewedUnits); }

@@ -57,7 +57,8 @@ bool PlayerProfilesService::IsListed(const std::string& id) const {
 auto PlayerProfilesService::ProfilesOf(const Ids& ids) const -> Profiles {
     Profiles profiles;
     for (const std::string& id : ids)
-        // A player who has taken over another of their own towns may have been proposed to themselves as a friend.
+        // Leave out the player themselves: when they have taken over another of their own towns, it may have been
+        // proposed to them as a friend before.
         if (const PlayerProfile* profile = GetById(id); profile && id != AuthentificationManager::ServerId())
             profiles.push_back(profile);
     return profiles;
@@ -127,7 +128,7 @@ void PlayerProfilesService::ReceiveFriendInviteRequest(const std::string& id) {
 }
 
 void PlayerProfilesService::ReceiveFriendAcceptRequest(const std::string& id) {
-    // Two players may ask each other, and then one answer settles both requests.
+    // When two players have asked each other for a friendship, one answer settles both requests.
     const bool hasAskedToo = std::erase(_save.ReceivedFriendsRequestIds, id) > 0;
     AddFriends({id});
     RemovePlayerFromSentRequests(id);

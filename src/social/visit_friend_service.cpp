@@ -147,8 +147,8 @@ bool VisitFriendService::UpdateFriendGuestActionCounter() {
     if (!CanGetReward()) return false;
     const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
     _save.SetDirty();
-    // The player visits friends from the first world, so rewards go there: the week may end while the player is
-    // elsewhere.
+    // Send the week's rewards to the player's first world, from which they visit friends: the week may end while they
+    // are in another one.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(WorldName::Brannock, reward.RewardDictionary), .IsUnlimited = true});
     return true;

@@ -56,8 +56,8 @@ public:
     bool TrySpent(int idOfClickedUnit);
     /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
     void OnNewDay();
-    /// Called when the player is home. Counts the days that began during a visit, which earlier games did not count at
-    /// once.
+    /// Called when the player is home again after a visit. Counts the days that began during the visit, which earlier
+    /// versions of the game did not count at once.
     void OnHome();
     void ReloadGuestActions();
 

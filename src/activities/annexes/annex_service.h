@@ -2,13 +2,13 @@
 #include "gamedata/life/annex_data_model.h"
 #include "progression/time_windows/interval_service.h"
 
-/// The player's progress on one annex.
+/// The player's progress on one annex, a bonus reward for a limited time.
 class AnnexSaveData : public IntervalDrivenSaveData {
 public:
     /// How often the reward was rolled for since the last success.
     int AttemptNumber() const { return _attemptNumber; }
     void SetAttemptNumber(int value) { Change(_attemptNumber, value); }
-    /// What the annex has counted while it was current.
+    /// How far the player has come with the events that the annex counts.
     int AnnexCurrentAmount() const { return _annexCurrentAmount; }
     void SetAnnexCurrentAmount(int value) { Change(_annexCurrentAmount, value); }
     /// The sum of all amounts that the annex has paid.
@@ -23,8 +23,8 @@ private:
 
 using AnnexStateData = IntervalStateOf<AnnexDataItem, AnnexSaveData>;
 
-/// Runs the annexes. A current annex counts the events that it names. Once there are enough, each further event rolls
-/// for a reward, which is certain after a number of failures.
+/// Runs the annexes, bonus rewards for a limited time. A current annex counts the events that it names. Once there are
+/// enough, each further event rolls for a reward, which is certain after a number of failures.
 class AnnexService final : public IntervalService<AnnexStateData> {
 public:
     /// Counts one attempt at an annex's reward and rolls for it.

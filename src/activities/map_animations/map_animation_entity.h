@@ -40,7 +40,8 @@ struct Programme {
 /// free point.
 class MapAnimationEntity : public Component {
 public:
-    /// Prepares the scene. The service outlives the scene's routine, and owns what `SetDependency` gets.
+    /// Prepares the scene. The service must outlive the scene's routine, and owns the kinds of scenes and the points
+    /// that `SetDependency` gets.
     void Initialize(MapAnimationSpawnService& service);
     /// Makes this a scene of the given kind, and occupies the point.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);

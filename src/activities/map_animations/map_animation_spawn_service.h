@@ -29,7 +29,7 @@ public:
 private:
     bool HaveValidPoints(int mapAnimationId) const;
 
-    // Scenes hold pointers into both of these lists.
+    // The animated scenes keep pointers to the items of these two lists, which must not grow while a scene plays.
     std::vector<map_animations::Programme> _validMapAnimations;
     std::vector<map_animations::SpawnPoint> _validSpawnPoints;
     std::vector<Ref<MapAnimationEntity>> _entities;

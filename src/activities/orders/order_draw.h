@@ -18,7 +18,7 @@ public:
     OrderDraw(const OrdersDataItem& design, int level, Materials materials, RandomSource& chance)
         : _design(design), _level(level), _materials(std::move(materials)), _chance(chance) {}
 
-    /// How many orders the table holds at the player's level.
+    /// How many orders citizens may have placed at a time, at the player's level.
     int MaxForCurrentLevel() const;
     /// Draws an order to add to the active ones. No value when there is nothing to ask for, or no client.
     std::optional<ActiveOrder> ActivateOrder(const std::vector<ActiveOrder>& active);
@@ -28,7 +28,7 @@ public:
     /// How likely clients are to ask for goods of a level: most for goods of the player's own level, seldom for those a
     /// little above.
     static float GetRequireWeight(int lineLevel, int playerLevel);
-    /// The seconds for which a skipped order keeps its place.
+    /// The seconds until a new order takes the place of one that the player has skipped.
     static int CalculateSkipTime(const OrdersDataItem& design, const ActiveOrder& order);
     /// Rounds to the nearest multiple of `modulus`.
     static int Round(int source, int modulus);

@@ -21,7 +21,7 @@ public:
 
     void Initialize(OrderTableSaveData& saveData);
     void Unload();
-    /// `OriginData` and `SaveData` are null while there is no table.
+    /// `OriginData` and `SaveData` are null while there is no table of orders, as in a friend's world.
     const OrdersDataItem* OriginData() const { return _originData; }
     OrderTableSaveData* SaveData() const { return _saveData; }
 

@@ -58,15 +58,16 @@ public:
     /// Chooses what a box is to carry. Cuts the amount to what the box takes, and to what the other boxes leave of the
     /// stock.
     void SetCargo(const std::string& id, int index, ScriptableIntInt cargo);
-    /// Cuts the amounts in all boxes as `SetCargo` does: the stock or the room for the goods may have changed.
+    /// Cuts the amounts in all boxes of a vehicle as `SetCargo` does: the stock or the room for the goods may have
+    /// changed.
     void FitCargo(const std::string& id);
     int GetCargoboxCapacity(const std::string& unitId, WorldName destination) const;
     static std::vector<ScriptableIntInt> GetUnitCargo(const DeliveryUnitSave& unit);
     static int GetMaterialsCount(const DeliveryUnitSave& unit);
-    /// The fare in this world's coins; nothing during a tutorial.
+    /// What it costs to send a vehicle, in coins of this world; nothing during a tutorial.
     int GetDeliveryCost(const DeliveryUnitSave& unit) const;
     int GetDeliveryDuration(const DeliveryUnitSave& unit) const;
-    /// Sends a vehicle on its way. Fare and cargo leave the stock together.
+    /// Sends a vehicle on its way, and takes its fare and its cargo out of the stock together.
     bool SendDelivery(WorldName destination, const std::string& id);
 
     // ---- a vehicle's arrival
@@ -83,7 +84,7 @@ private:
     DeliveryUnitSave* FindArrived(const std::string& id) const;
     const PortUnitSave* PortIn(WorldName world) const;
     const PortAdminItem* PortData() const;
-    /// A transaction with this port as its reason.
+    /// Makes a transaction of the stock that names the event `reason` and this port as what it was for.
     Transaction TransactionOf(std::vector<ScriptableIntInt> materials, EventType reason) const;
     bool Pay(std::vector<ScriptableIntInt> price, EventType reason) const;
 

@@ -23,7 +23,7 @@ public:
 
     /// The character's design data, only valid while they walk in the world.
     const SmartInvaderDataItem& OriginData() const { return *_originData; }
-    /// After so many seconds, makes the character stop, wave, and show a bubble until it is tapped.
+    /// After `timeout` seconds, makes the character stop, wave, and show a bubble until it is tapped.
     void CallThePlayer(int timeout) { _calling.Start(Call(timeout)); }
     bool HasBubble() const { return _hasBubble; }
 

@@ -30,7 +30,7 @@ public:
 class TransitionMapWorldTile : public Component {
 public:
     void Initialize(std::unique_ptr<ITransitionMapTileService> service);
-    /// Does what a tap on the tile does. Nothing happens without a service.
+    /// Does what a tap on the tile does, as the service that `Initialize` got decides; nothing without one.
     void Select() const;
 
     void ActiveShine();

@@ -46,7 +46,7 @@ class ResourceIlluminationComponent final : public IIlluminationComponent {
 public:
     explicit ResourceIlluminationComponent(const Object& target);
 
-    /// Plays the clip once, also with `loop`.
+    /// Plays the clip once, even when `loop` is true.
     void Start(bool loop) override;
     void Stop() override;
 

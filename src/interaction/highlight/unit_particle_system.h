@@ -8,8 +8,8 @@ class UnitBase;
 class UnitParticleSystem {
 public:
     explicit UnitParticleSystem(const UnitBase& unit) : _unit(unit) {}
-    /// Called once the unit has its view: prepares the particles of a running upgrade, hidden, if the scene has a
-    /// template.
+    /// Called once the unit has its view: prepares the particles for a running upgrade, still hidden, if the scene has
+    /// a template for them.
     void Initialize();
     void Play();
 

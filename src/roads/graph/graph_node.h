@@ -12,7 +12,8 @@ class UnitBase;
 enum class SpecialNodeType { None, BridgeCitizenNode };
 
 /// A tile where the road does more than run straight: a dead end, a corner, a junction, a crosswalk, the entry road.
-/// Cars and citizens take turns there. The graph owns the node, and an edit of the roads may delete it: keep a `Ref`.
+/// Cars and citizens wait for each other there. The graph owns the node, and an edit of the roads may delete it: keep a
+/// `Ref`.
 class GraphNode final : public Watched {
 public:
     static constexpr float Lift = 0.1115f;  // how far the node lies above the middle of its tile
@@ -25,7 +26,8 @@ public:
     SideMap<Vec2> NodeOffsets;  // from the node to the tile's edges
     SpecialNodeType NodeType = SpecialNodeType::None;
 
-    // `RoadGraph` fills these two lists, and decides their order.
+    // The roads that meet at the node, and the nodes at their other ends. `RoadGraph` fills both lists, and decides
+    // their order.
     std::vector<RoadCarsLine*> Lines;   // the lines that end at this node
     std::vector<GraphNode*> Neighbors;  // the nodes at the other ends of `Lines`
 

@@ -8,8 +8,9 @@ class CitizenEntityBase;
 
 using RoadLines = std::vector<RoadCarsLine*>;
 
-/// The straight road between two nodes, and the cars and walkers that are under way on it. The graph owns the line, and
-/// an edit of the roads may delete it: keep a `Ref`. The nodes at its ends live at least as long as the line.
+/// A line of the road graph: the straight road between two nodes, and the cars and walkers that are under way on it.
+/// The graph owns the line, and an edit of the roads may delete it: keep a `Ref`. The nodes at its ends live at least
+/// as long as the line.
 class RoadCarsLine final : public Watched {
 public:
     using Cars = std::vector<Ref<CarEntity>>;
@@ -26,7 +27,7 @@ public:
     Cars CarsMoveToPoint1, CarsMoveToPoint2;  // the first car is nearest to the point
     Citizens CitizenMoveToPoint1, CitizenMoveToPoint2;
 
-    /// The line's other end; null for a node that is no end of the line.
+    /// Returns the node at the other end of the line than `node`; null when `node` is at neither end.
     GraphNode* GetOppositePoint(const GraphNode* node) const {
         return node == Point1 ? Point2 : node == Point2 ? Point1 : nullptr;
     }
@@ -37,19 +38,19 @@ public:
     }
     float Length() const;
 
-    /// True when one more car fits on the line behind those that come from `nodeWeCame`.
+    /// True when the line has room for one more car behind those that came onto it from `nodeWeCame`.
     bool EnoughSpaceInLine(const GraphNode* nodeWeCame) const;
     bool IsCitizenMove(const CitizenEntityBase* citizen) const;
     /// The point on the lane towards `side` where a car enters the node's tile, or with `invertOffset` leaves it.
     static Vec2 SetCorrectRoadPos(Side side, Vec2 position, const GraphNode& node, bool invertOffset);
 
     // ---- written with the traffic, in `roads/traffic/`
-    /// Puts a car or a walker onto the line, to move away from the node that is named.
+    /// Puts a car or a walker onto the line, to move away from the given node.
     void SetNewCar(CarEntity& car, GraphNode& nodeStart, bool autoSetPosition);
     void SetNewCitizen(CitizenEntityBase& citizen, GraphNode& nodeWeCame);
     /// Lets the cars in a queue move up after one has left.
     void RefreshCarsPoint();
     void RefreshCarsPoint(const Cars& cars, bool isPointOne);
-    /// Moves everybody on the line by one frame.
+    /// Moves all cars and walkers on the line by one frame.
     void MoveEntities();
 };

@@ -19,7 +19,8 @@ RoadReplace* JoinedTile(const RoadReplace& tile, Side side) {
     return isInRow && next->GetNeighbor(FactsOf(side).Opposite) == &tile ? next : nullptr;
 }
 
-/// True when a road tile needs a node in the graph. Lines run over all other tiles, unless these lie alone.
+/// True when a road tile needs a node in the graph. All other tiles are parts of the lines between nodes, unless they
+/// lie alone.
 bool WantsNode(const RoadReplace& tile) {
     if (tile.IsReplaceType(SpecificType::CarBridge)) return true;
     bool isAlone = true, isJoinedAsLinked = true;
@@ -37,7 +38,8 @@ bool IsStartOfBuild(const RoadReplace& tile) {
     return WantsNode(tile) && (tile.Links().ConnectionCount() != 2 || tile.IsReplaceType(SpecificType::CarBridge));
 }
 
-/// The neighbours of a changed tile, and from there on all tiles that have a new look.
+/// Returns the road tiles round a tile that was laid or deleted, and all tiles joined to them whose look has changed,
+/// too.
 std::vector<RoadReplace*> ChangedTilesRound(RoadReplace& middle) {
     std::vector<RoadReplace*> tiles = middle.GetNeighborsRoad();
     for (std::size_t i = 0; i < tiles.size(); ++i) {
@@ -151,7 +153,8 @@ const RoadLines& RoadGraph::DeleteTitleFromGraph(RoadReplace& deletedReplace) {
 }
 
 void RoadGraph::DeriveAnew(const std::vector<RoadReplace*>& tiles, const RoadReplace* deleted) {
-    // Remove each line that ends at a tile which it should run over now, or runs over one at which it should end now.
+    // Remove the lines that no longer fit the road: those that end at a tile without a node now, or run over a tile
+    // that needs one now.
     std::vector<Ref<GraphNode>> looseEnds;
     const auto clear = [&](const RoadReplace* tile) {
         for (RoadCarsLine* line : RoadLines(_lines)) {

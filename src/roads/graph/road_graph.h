@@ -5,27 +5,27 @@
 
 #include "roads/graph/road_cars_line.h"
 
-/// The nodes and lines on which cars and citizens move, derived from the road tiles. The graph is built once for each
-/// world; an edit of the roads changes only what lies round the edited tile, so that all other lines keep their
-/// traffic.
+/// The road graph, on which cars and citizens move: nodes at corners, junctions and the like, and the straight lines of
+/// road between them. It is built from the road tiles once for each world; an edit of the roads changes only what lies
+/// round the edited tile, so that all other lines keep their traffic.
 class RoadGraph {
 public:
     const std::vector<GraphNode*>& Nodes() const { return _nodes; }
     const RoadLines& Lines() const { return _lines; }
-    /// The node on a tile; null when the tile has none.
+    /// The node on a road tile; null when the tile has none.
     GraphNode* NodeOn(const RoadReplace* tile) const;
 
-    /// Builds the graph from all road tiles of the world, which are linked already. A closed ring without a branch gets
-    /// no lines.
+    /// Builds the graph from all road tiles of the world, which must be linked to each other already. A closed ring
+    /// without a branch gets no lines.
     const RoadLines& CreateRoadCarsLine();
-    /// Adapts the graph when a tile was laid, and the tiles round it have their new looks.
+    /// Adapts the graph after a road tile was laid. The tiles round it must have their new looks already.
     const RoadLines& RefreshLines(RoadReplace& startReplace);
-    /// Adapts the graph when a tile has left its cells, and the tiles round it have their new looks.
+    /// Adapts the graph after a road tile was taken off the map. The tiles round it must have their new looks already.
     const RoadLines& DeleteTitleFromGraph(RoadReplace& deletedReplace);
 
     /// Links the world's entry road to the bridge beyond it.
     void TryCreateBridgeConnection(bool isNeedCreateNode);
-    /// Marks the ends of the line that passes the citizens' bridge.
+    /// Marks both ends of the road that passes the citizens' bridge, so that walkers can turn onto the bridge there.
     void CheckForCitizenBridgeConnection();
 
     /// The road tile with a unit's id; null when the unit is no road.
@@ -37,14 +37,14 @@ private:
     void RemoveLine(RoadCarsLine& line);
     static void RefreshLinesConnections(GraphNode& node);
 
-    /// Makes the lines that are missing along the roads from a node, and goes on from each new node at their other
+    /// Makes the missing lines along the roads that begin at a node, and goes on from each new node at their other
     /// ends.
     void Fill(GraphNode& start);
     /// Gives the changed tiles the nodes and lines that a new build of the graph would give them.
     void DeriveAnew(const std::vector<RoadReplace*>& tiles, const RoadReplace* deleted);
 
     std::unordered_map<const RoadReplace*, std::unique_ptr<GraphNode>> _nodeOnTile;
-    // The lines and nodes are in the order in which they were made.
+    // These lists keep the graph's lines and nodes in the order in which they were made.
     std::vector<std::unique_ptr<RoadCarsLine>> _ownedLines;
     std::vector<GraphNode*> _nodes;
     RoadLines _lines;

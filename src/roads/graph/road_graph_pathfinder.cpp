@@ -15,16 +15,17 @@ namespace {
 
 using RoadGraphPathfinder::Route;
 
-/// One search with A*. Steps and estimates are squared distances, so many short lines beat one long one.
+/// One search for a route, with A*. Steps and estimates are squared distances, so many short roads beat one long one.
 class RoadSearch {
 public:
-    /// Begins a search whose route does not lead from `start` to `behind` at once, unless `canReturn` is true.
+    /// Begins a search from `start`. The first step of the route may only go to the node `behind` if `canReturn` is
+    /// true.
     RoadSearch(GraphNode& start, GraphNode& behind, const GraphNode& end, bool canReturn) : _start(start), _end(end) {
         _open.push_back({0, 0, &start, &behind});
         if (canReturn) _open.push_back({Length(behind, start), Length(behind, end), &behind, &start});
     }
 
-    /// Runs the search. False when everything within reach was seen, and the end is not among it.
+    /// Runs the search. False when no route leads to the end.
     bool Run() {
         while (!_open.empty()) {
             const NodesPath best = TakeBest();
@@ -92,7 +93,8 @@ private:
     std::unordered_map<const GraphNode*, GraphNode*> _cameFrom;
 };
 
-/// The first line that covers a tile and suits the caller; null, and logged with the tile's place, when there is none.
+/// Finds the first line of the road graph that covers a road tile and for which `suits` is true. Null, and logged with
+/// the tile's place, when there is none.
 template <class Suits>
 RoadCarsLine* LineOver(const RoadReplace& road, std::string_view asker, Suits suits) {
     for (RoadCarsLine* line : CarsCitizenMoveManager::Lines())

@@ -27,7 +27,7 @@ std::optional<RoadConfigData> RoadConfigData::Find(RoadType kind, const RoadChar
     if (links.ConnectionCount() == 0) return std::nullopt;
     if (crossWalk != Side::None && !(links.IsStraight() && links.IsLinked(crossWalk))) return std::nullopt;
 
-    // The names of road pictures in "pictures/roads_(IM)" are such as "tar_ur" or "road_ud_zebra_d".
+    // The road pictures in "pictures/roads_(IM)" have names such as "tar_ur" or "road_ud_zebra_d".
     std::string picture = kind == RoadType::WithCross ? "road_" : kind == RoadType::WithoutCross ? "tar_" : "dirt_";
     for (const Side side : AllSides)
         if (links.IsLinked(side)) picture += FactsOf(side).Letter;

@@ -18,7 +18,8 @@ struct RoadChararacteristic {
     int ConnectionCount() const;
     /// True when the road runs through the tile from Up to Down, or from Left to Right, and has no other links.
     bool IsStraight() const;
-    /// The links as text, with a digit each for Up, Left, Right and Down: "1001" runs straight from Up to Down.
+    /// The links to neighbouring road tiles as text, with a digit each for Up, Left, Right and Down: "1001" runs
+    /// straight from Up to Down.
     std::string GetRoadCharacteristicId() const;
     static RoadChararacteristic GetRoadChararacteristicFromId(std::string_view id);
 
@@ -33,8 +34,8 @@ struct RoadConfigData {
 
     bool IsCrossWalk() const { return CrossWalkConnection != Side::None; }
 
-    /// Finds the look for these links. No value for a tile without links, nor for a crosswalk that is not at a linked
-    /// end of a straight piece.
+    /// Finds the look of a road tile with these links to its neighbours. No value for a tile without links, nor for a
+    /// crosswalk that is not at a linked end of a straight piece.
     static std::optional<RoadConfigData> Find(RoadType kind, const RoadChararacteristic& links,
                                               Side crossWalk = Side::None);
 };

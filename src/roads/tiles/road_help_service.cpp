@@ -207,8 +207,8 @@ RoadReplace* GetReplaceByWorldPosition(Vec2 position) {
 
 namespace {
 
-/// The cells round a building on which cars can drive. On the building's two lower sides, the ring of cells that is
-/// searched lies a cell away from it.
+/// The cells round a building on which cars can drive. Searches the ring of cells round the building, which on the two
+/// lower sides lies one cell further out.
 std::vector<const GridNode*> RoadCellsRound(const UnitBase& unit) {
     std::vector<const GridNode*> cells;
     if (!unit.ReplaceComponent) return cells;

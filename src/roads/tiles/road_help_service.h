@@ -49,7 +49,8 @@ bool IsOutRotation(CarStateAnimation state);
 Side GetCitizenTurnSide(Vec2 citizenPosition, Vec2 nodePosition, Side citizenMoveSide);
 /// The point where the pavement on the walker's side of the road meets the tile round `point`.
 Vec2 GetCitizenMovePoint(Side citizenMoveSide, Vec2 citizenPos, Vec2 point, Vec2 nodeWeCame);
-/// The line on which a walker goes on without crossing the road: round the corner, or else straight on. May be null.
+/// The road on which a walker goes on from a node without crossing over: round the corner, or else straight on. May be
+/// null.
 RoadCarsLine* GetLineCitizenMoveOverCrosses(std::span<RoadCarsLine* const> lines, const GraphNode& nodeCrosess,
                                             Vec2 citizenPos, Side citizenMoveSide);
 
@@ -63,20 +64,20 @@ Vec2 GetCitizenMovePoint(const CitizenEntityBase& citizen, const GraphNode& poin
 
 bool IsUnitRoad(int sid);
 ConnectionType GetNearbyRoadSpecieType(Int2 cell);
-/// The links that a road tile at `position` has, or would have.
+/// The sides on which a road tile at `position` is, or would be, linked to other road tiles.
 RoadChararacteristic CompileRoadRequirements(Int2 position);
 /// False when a road tile at `position` would complete a block of 2 x 2 tiles.
 bool IsAllCornersOccupied(Int2 position);
 bool IsRoadCornersInsideGridBorders(Int2 position);
 /// True when other roads allow a tile at `position`: it touches one of them, and completes no block of 2 x 2 tiles.
 bool IsRoadCanBeConnected(Int2 position);
-/// The side to which a dead end is open; None for all other links.
+/// The side on which a dead end joins the road; None for a tile that is no dead end.
 Side GetRoadOneConnectionSide(std::string_view connectionType);
 /// True for a road tile that is not just a straight piece: a dead end, a corner, a junction or a crosswalk.
 bool IsReplaceForNode(const RoadReplace& replace);
 /// True when the road turns a corner on this tile.
 bool IsReplaceRotation(const RoadReplace& replace);
-/// The end of a line that lies on the open side of the dead end `breakNode`; null when neither end does.
+/// The end of the road `line` that lies on the open side of the dead end `breakNode`; null when neither end does.
 GraphNode* GetCutNode(const RoadCarsLine& line, const GraphNode& breakNode);
 /// The road tile at a point of the world; null where there is no road.
 RoadReplace* GetReplaceByWorldPosition(Vec2 position);

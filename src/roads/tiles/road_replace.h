@@ -17,7 +17,7 @@ enum class SpecificType : unsigned { None = 1, CarBridge = 2, CitizenCrossesRetu
 class RoadReplace final : public BaseReplaceComponent, public Watched {
 public:
     static constexpr int TileSize = 6;
-    /// The order in which neighbours are listed and roads are followed.
+    /// The order of the sides in which a tile's neighbours are listed and roads are followed.
     static constexpr Side NeighborOrder[] = {Side::Down, Side::Right, Side::Left, Side::Up};
 
     explicit RoadReplace(UnitBase& unit);
@@ -40,7 +40,7 @@ public:
 
     void AddSpecificType(SpecificType flag) { _replaceType |= unsigned(flag); }
     bool IsReplaceType(SpecificType flags) const { return (_replaceType & unsigned(flags)) == unsigned(flags); }
-    /// False for the world's entry road, and for a tile that its record protects.
+    /// True when the player may delete the tile: not the world's entry road, nor a tile that its record protects.
     bool IsCanBeDeleted() const;
 
     /// Cars and citizens may move on roads; workers may not.
@@ -55,7 +55,8 @@ public:
     int NeighborCount() const;
 
     // ---- its look
-    /// Links the tile to those that touch it. That takes a crosswalk away, so `CheckForIntersection` has to follow.
+    /// Links the tile to the road tiles that touch it. A crosswalk on the tile is lost, so `CheckForIntersection` has
+    /// to follow.
     void CheckNeighbors();
     /// Makes a straight piece of road beside a junction a crosswalk.
     void CheckForIntersection();
@@ -65,7 +66,7 @@ public:
     void DeletedDirtyConnections();
     /// Makes the tile the world's entry road, which goes on beyond the map on the given side.
     void ConnectToBridge(Side side);
-    /// Takes the look that this kind of road has for the links and the crosswalk in `config`, if there is one.
+    /// Shows the picture that this kind of road has for the links and the crosswalk in `config`, if there is one.
     void Refresh(const RoadConfigData& config);
 
     /// Updates the tile's links and look after a neighbour was deleted.

@@ -4,13 +4,13 @@
 #include "economy/events/event_records.h"
 #include "units/unit_base.h"
 
-/// What an event about a building means for the traffic: the cars and citizens of one of its levels go, and those of
-/// another come. Levels count from the one that the building has now.
+/// Which cars and citizens come or go because of an event about a building: those of the levels `Going` and `Coming`.
+/// Levels count from the one that the building has now.
 struct BuildingChange {
     const UnitBase& Unit;
     std::optional<int> Going, Coming;
 
-    /// What an event changes in the traffic; no value when it changes nothing.
+    /// Tells which cars and citizens an event changes; no value when it changes none.
     static std::optional<BuildingChange> Of(const EventData& event) {
         const auto* about = event.As<UnitEventData>();
         if (!about || !about->UnitBase.UnitAdminData) return std::nullopt;

@@ -6,19 +6,19 @@ class CitizenEntityBase;
 class GraphNode;
 class RoadCarsLine;
 
-/// Moves cars and walkers along the lines of the road graph, and finds a line for those that have none. Those that get
-/// no place wait unseen until the roads change.
+/// Moves cars and walkers along the lines of the road graph, and finds a line for those that have none. Those for which
+/// no line has room wait unseen until the roads change.
 class CarsCitizenMoveSystem {
 public:
     /// Moves all cars and walkers by one frame.
     void OnUpdate();
 
-    /// Puts a car onto the first line on which no other car drives towards `Point1`.
+    /// Puts a car onto the first road on which no other car drives towards the end `Point1`, where this one then goes.
     void AddCar(CarEntity& car);
-    /// Puts a walker onto a random line that has both ends on open land.
+    /// Puts a walker onto a random road whose ends both lie on land that the player has opened.
     void AddCitizen(CitizenEntityBase& citizen);
-    /// Puts a car onto a line, to drive towards its end `movePoint`: from `spawnPoint`, or with `autoSetPosition` from
-    /// the other end.
+    /// Puts a car onto the road `line`, to drive towards its end `movePoint`: from `spawnPoint`, or with
+    /// `autoSetPosition` from the other end.
     void TrySetCar(CarEntity& car, RoadCarsLine& line, const GraphNode& movePoint, Vec2 spawnPoint,
                    bool autoSetPosition);
 };

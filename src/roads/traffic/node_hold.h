@@ -1,14 +1,14 @@
 #pragma once
 #include "roads/graph/graph_node.h"
 
-/// Keeps cars out of a node for as long as this object lives. As a local of a routine, it lets go of the node however
-/// the routine ends.
+/// Keeps cars out of a node of the road graph for as long as this object lives. As a local variable of a routine, it
+/// opens the node again however the routine ends.
 class NodeHold {
 public:
-    /// Who holds the node: a car has it to itself, walkers share it.
+    /// Who keeps the node closed: a car has it to itself, walkers share it.
     enum class By { Car, Walker };
 
-    /// Takes hold of a node, which may be null.
+    /// Closes a node to cars. Does nothing for null.
     explicit NodeHold(GraphNode* node, By by = By::Car) : _node(node), _by(by) {
         if (node) by == By::Car ? node->BlockNode() : node->LinkNewCitizen();
     }

@@ -10,7 +10,8 @@
 #include "world/map_system.h"
 
 Traveller::Traveller() : Transform(&MapSystem::CarsAndCitizen().AddChild(std::string(ReservedName))) {
-    // Nodes and lanes lie a little above the middles of the tiles, but wheels and feet belong on the ground.
+    // Cars and walkers are drawn a little lower than where they move: nodes and lanes lie above the middles of the
+    // tiles, but wheels and feet belong on the ground.
     constexpr Vec2 Ground(0, -0.11f);
     Transform->SetActive(false);
     Object& picture = Transform->AddChild("picture");

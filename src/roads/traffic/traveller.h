@@ -14,7 +14,7 @@ class SpriteRenderer;
 /// while it is on the roads, not in its pool and not while it waits for a place.
 class Traveller : public Watched {
 public:
-    /// The name of a car or walker that is in its pool, or on its way there.
+    /// The object's name while a car or walker is in its pool, or on its way there.
     static constexpr std::string_view ReservedName = "reserved";
 
     Ref<Object> Transform;
@@ -31,7 +31,7 @@ public:
     const std::string& Name() const { return Transform->Name; }
     bool IsReserved() const { return Name() == ReservedName; }
     void Reserve() { Transform->Name = ReservedName; }
-    /// Makes the traveller one of the kind `view`, with whose name its clips begin.
+    /// Makes the traveller a car or walker of the kind `view`. The names of its clips begin with that word.
     void Dress(const std::string& view, const AnimatorController* clips);
 
     Vec2 Position() const { return Transform->Position(); }
@@ -46,9 +46,10 @@ public:
     void SetSpriteEnable(bool isEnabled);
 
     bool IsPlaced() const { return _isPlaced; }
-    /// Shows the traveller, when a line has taken it.
+    /// Shows the traveller once it has a place on a road.
     void Appear();
-    /// Takes the traveller off the roads: ends its turn, leaves its queue, and lets it wait unseen at the origin.
+    /// Takes the traveller off the roads: stops it in a turn, takes it out of its queue, and lets it wait unseen at the
+    /// origin.
     void Park();
     /// Pauses, hides or shows the traveller along with the whole traffic.
     void FollowTraffic();

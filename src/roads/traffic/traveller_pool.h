@@ -4,7 +4,8 @@
 #include <typeindex>
 #include <vector>
 
-/// Owns cars or walkers for as long as the game runs, and hands those that are idle out again, each class by itself.
+/// Owns all cars or all walkers for as long as the game runs, and hands out idle ones again. Each class has idle ones
+/// of its own.
 template <class Base>
 class TravellerPool {
 public:

@@ -28,7 +28,8 @@
 
 namespace {
 
-/// A citizen as near as this to the building gets the wish at once.
+/// How near to a building a citizen has to be, in world units, to get a wish for it without a search for others who are
+/// nearer.
 constexpr float NearEnough = 7;
 
 bool HasOneAtRoad(int sid) {
@@ -76,8 +77,8 @@ Routine CitizenWishesSystem::WishesUpdate() {
     }
 }
 
-/// Gives out wishes until a citizen near the building has got one. Those who are far from their building get theirs on
-/// the way.
+/// Gives wishes to citizens until one of them is near the building of their wish. Those chosen before, who are further
+/// away, keep theirs.
 Routine CitizenWishesSystem::StartWish() {
     while (!TutorialManager::IsTutorialActive()) {
         const std::optional<WishDataItem> wish = ChooseWish();
@@ -204,7 +205,8 @@ Routine CitizenWishesSystem::Visit(Walker citizen, Ref<RoadCarsLine> line) {
     const Vec2 building = wish.WishBuilding ? wish.WishBuilding->GetObject().WorldPosition() : wish.WishPoint;
     co_await CitizenWishesService::GoToWish(citizen, wish.WishPoint, building);
 
-    // Neither callback runs once the bubble is hidden, as it is whenever a wish ends.
+    // A wish that ends early brings no reward: that hides the bubble, and a hidden bubble calls neither `fill` nor
+    // `reward`.
     const std::function<void()> reward = [this, citizen, line] { Reward(*citizen, line.Get()); };
     const std::function<void()> fill = [citizen, reward] { citizen->WishNotification->StartFilling(1, reward); };
     if (wish.WishData.IsStopWatch)
@@ -225,7 +227,7 @@ void CitizenWishesSystem::Reward(const CitizenEntityBase& citizen, RoadCarsLine*
     wish.EntityBase->LastWishTime = UnixTime::NowTime();
     CitizenWishesService::ReturnToTraffic(*wish.EntityBase, wish.WishPoint, line);
 
-    // The reward comes last, since whatever listens to it may pause the traffic.
+    // Pay the reward last: whoever hears of it may pause the traffic, which ends all wishes.
     StockManager::Transaction().Add({.Materials = wish.WishData.Reward,
                                      .RewardParams = shown,
                                      .TransactionContext = {{.EventType = EventType::WishComplete, .Target = id}}});

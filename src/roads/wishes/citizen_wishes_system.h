@@ -40,7 +40,8 @@ public:
     void StopSystem(bool isUnload);
 
     const std::vector<CitizenWishesComponent>& Components() const { return _components; }
-    /// A wish to show to a player who needs one for a goal; null when there is none.
+    /// A wish that the game can point out to a player who has to fulfil one for a goal; null when no citizen has a
+    /// wish.
     const CitizenWishesComponent* ReadyWish() const { return _components.empty() ? nullptr : &_components.front(); }
     bool IsHaveWish(const CitizenEntityBase& citizen) const;
 
@@ -48,7 +49,8 @@ public:
     void SelectWish(UnitBase& building, CitizenEntity& citizen, const WishDataItem& wish);
     /// Called at a tap on a citizen's bubble: sends the citizen to the building of their wish.
     void ActivateWish(const Object& citizenObject);
-    /// Called when the route to a wish has ended: the citizen goes the last steps. They came along `line`.
+    /// Called when a citizen has walked the route to the building of their wish, and has come along the road `line`:
+    /// leads them the last steps.
     void GoToWish(const CitizenEntityBase& citizen, RoadCarsLine* line);
     /// Ends the wish of a walker who leaves the town.
     void DropWish(const CitizenEntityBase& walker);
@@ -73,7 +75,8 @@ private:
     void Reward(const CitizenEntityBase& citizen, RoadCarsLine* line);
 
     CitizenWishesComponent* Find(const CitizenEntityBase& citizen);
-    /// Ends a citizen's wish with all that belongs to it, except that its building and its kind stay taken.
+    /// Ends a citizen's wish, and hides its bubble. No other citizen can get a wish of the same kind, or for the same
+    /// kind of building, until `_activeWishes` forgets them.
     CitizenWishesComponent Remove(const CitizenEntityBase& citizen);
 
     std::vector<CitizenWishesComponent> _components;

@@ -44,10 +44,11 @@ struct FriendListRequestService::Query {
 
 namespace {
 
-/// Collects all records of the one player in the server's answer, where they lie in groups. Empty when the answer holds
+/// Collects all records of a player from the server's answer, which sorts them into groups. Empty when the answer holds
 /// no player.
 SaveTexts UnpackFriendSave(const std::string& answer) {
-    // Parsed without `Json`, which keeps the order of the keys, and so is slow with a city's thousands of keys.
+    // Parse the friend's save without `Json`, which keeps the order of the keys, and so is slow with a city's thousands
+    // of keys.
     const auto players = nlohmann::json::parse(answer, nullptr, false, true);
     SaveTexts save;
     if (!players.is_object() || players.empty() || !players.front().is_object()) {
@@ -129,7 +130,7 @@ Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
 Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
-    // The server does not know the mayor, so a search by his name finds him here.
+    // The server does not know the mayor, so add him to the players found when his name fits the search.
     const PlayerProfile* mayor = hasAnswer ? _profiles.GetById(SocialDataManager::MayorId) : nullptr;
     if (mayor && ToLower(mayor->Common.Name).find(ToLower(key)) != std::string::npos)
         _profiles.RegisterSearchedPlayerId(mayor->Id);

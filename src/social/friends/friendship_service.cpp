@@ -107,7 +107,8 @@ void FriendshipService::OnInviteReceived(const std::string& id) {
 }
 
 void FriendshipService::OnAcceptReceived(const std::string& id) {
-    // Handled like an acceptance that comes from the other player: both have made a friend, whoever has asked first.
+    // Handle the player's own acceptance like one that comes from the other player: both have made a friend, whoever
+    // has asked first.
     _profilesService.ReceiveFriendAcceptRequest(id);
     _requestService.UpdateCachedPlayerProfiles({id});
     EventListener::OnDataUpdate(SocialEventData(EventType::AcceptFriendRequest, id));

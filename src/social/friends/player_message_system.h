@@ -7,7 +7,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/ordered_map.h"
 
-/// What the receiver's phone shows of a message, by the codes of languages.
+/// The text and the heading that the receiver's phone shows for a message, each by the code of its language.
 struct PushNotificationContent {
     OrderedMap<std::string, std::string> contents, headings;
 };

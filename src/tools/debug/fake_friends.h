@@ -15,7 +15,8 @@ public:
     void AddTo(ConsoleOptions& options);
 
     PlayerProfile GetNew();
-    /// Makes the profile of a made-up player. For an id below the highest one so far, it is the profile of the highest.
+    /// Makes the profile of a made-up player. Ids only go up: for an id below the highest one so far, the profile gets
+    /// the highest.
     PlayerProfile GetProfile(int id);
     /// Makes profiles for the friends' ids that a save already lists.
     void InitializeEmptyFriends(const std::vector<std::string>& ids);

@@ -18,7 +18,8 @@ class RoadReplace;
 /// static functions work on the only editor of the scene.
 class MapEditor : public Component {
 public:
-    /// The world and the kind of matrix for which the editor's grid was created or loaded.
+    /// The world and the type of the matrix that the editor has created or loaded. A matrix holds a value for each cell
+    /// of the map.
     struct Snapshot {
         int WorldId = 0;  // 0 while there is no grid yet
         MatrixType Type = MatrixType::Walkable;
@@ -38,7 +39,8 @@ public:
     /// loaded.
     static RoadReplace* BridgeTile();
     static WorldName CurrentWorldId();
-    /// The matrix of cells that is being edited; empty until one has been created or loaded.
+    /// The matrix that is being edited, with a value for each cell of the map; empty until one has been created or
+    /// loaded.
     static MatrixContainer& TwoDimensionalGrid() { return _instance->_twoDimensionalGrid; }
     /// Shows the edited matrix on the map; null until one has been created or loaded.
     static GridStatusPlaneDrawer* PlaneDrawer() { return _instance->_planeDrawer.Get(); }
@@ -46,7 +48,7 @@ public:
     static bool IsRoadCanBeSpawnEverywhere() { return _instance && _instance->_isRoadCanBeSpawnEverywhere; }
     /// The folder with the files of the chosen world.
     static std::filesystem::path ParamsPath();
-    /// The file of the chosen matrix in the chosen world's folder.
+    /// The file in the chosen world's folder that holds the chosen matrix, the values of the map's cells.
     static std::filesystem::path GetCurrentMatrixPath();
     /// True when the chosen matrix has a file that can be loaded.
     static bool LoadSatisfied();

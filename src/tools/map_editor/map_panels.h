@@ -25,7 +25,7 @@ private:
     Ref<Label> _textPointerSize, _textTerritoryId;
 };
 
-/// Lets the developer choose how many cells a new matrix gets.
+/// Lets the developer choose the width and height, in cells, of a new map.
 class MapSize : public Component {
 public:
     struct InitialParams {
@@ -95,7 +95,7 @@ public:
     /// Reads the camera's bounds from the inputs. False unless all four are numbers.
     bool GetClampSize(Vec2& min, Vec2& max) const;
     void SetClampChange(Vec2 min, Vec2 max);
-    /// Lets the camera leave the map.
+    /// Lets the camera move beyond the edges of the map.
     void OnDisableCameraClamp();
     void OnSetCameraPositionButtonClick();
     static void Describe(Fields<Aditional>& f);

@@ -101,7 +101,7 @@ class MapEditorSounds final : public ZoneMarkers<ZoneSoundParams, ZoneSoundMarke
 public:
     explicit MapEditorSounds(Object& parent);
     const ParamsByZone& ZoneSoundsParams() const { return _zones; }
-    // The setters change the sound of the selected zone.
+    // `SetMinCoef`, `SetMaxnCoef` and `SetSoundVolume` change the sound of the selected zone.
     void SetMinCoef(float value);
     void SetMaxnCoef(float value);
     void SetSoundVolume(float value);

@@ -24,7 +24,7 @@ public:
     virtual void ShowCutScene() {}
     /// Called when the cut scenes' window has closed.
     virtual void StopTargetOnScene() {}
-    /// Lets the scene go on after a load within its activity time.
+    /// Called after a load, if the time for which the scene stays in the city is not over: lets it go on.
     void Resume();
     /// Ends the scene at once, and removes all that it has put into the city.
     virtual void Abort();
@@ -40,14 +40,15 @@ protected:
     void OpenWindow(bool isLockSkip = false);
     /// The cut scenes' window, or null unless it is open for this scene.
     CutSceneWindow* OwnWindow() const;
-    /// Runs `action` while the cut scenes' window is dark, and closes the window. Without a window of its own to close
-    /// the scene runs `action` after the time that the window takes to go dark.
+    /// Runs `action` while the cut scenes' window is dark, and closes the window. When the scene has no open window,
+    /// `action` runs after the time that the window would take to go dark.
     void CloseWithEffect(Step action);
     void CloseWithEffect();
     Sequence After(float seconds, Step step);
     /// Wraps a step that is called later, so that it does nothing once the scene has been aborted or is gone.
     Step Guarded(Step step);
-    /// The view of one of the cars in the scene's design row, in the order of the traffic's design data.
+    /// The name of one of the cars that the scene's row in the design data lists, in the order of the traffic's design
+    /// data.
     const std::string& CarName(std::size_t index) const;
 
     CutSceneStage Stage;

@@ -9,7 +9,7 @@ class CutSceneSaveData;
 /// The cut scenes of the player's own world, made anew with each load.
 class CutSceneService {
 public:
-    /// Lets the cut scenes go on that began within their activity time.
+    /// Makes the cut scenes of the world. Those of the save whose time in the city is not over go on.
     explicit CutSceneService(const CutSceneSaveData& save);
 
     /// `PlayCutScene` and `IsCutSceneShowing` throw for a name that no cut scene has.

@@ -39,7 +39,7 @@ public:
     std::size_t BlockCount() const { return _blocked.size(); }
     void Park(CarEntity& car);
 
-    /// Keeps a timed script, which `Clear` ends.
+    /// Keeps a timed script, so that `Clear` can stop it.
     Sequence Keep(Sequence script);
     void Clear();
 

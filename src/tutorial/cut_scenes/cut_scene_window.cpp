@@ -33,7 +33,7 @@ void CutScenePanel::ShowBorders(bool isShown) {
 }
 
 Sequence CutScenePanel::CloseEffect(std::function<void()> action) {
-    // The bars go while the screen is dark, so that the city comes back without them.
+    // Hide the bars above and below the cut scene while the screen is dark, so that the city comes back without them.
     return Sequence()
         .Append(FadeTo(_fadeImage, 1, FadeSeconds))
         .Call(std::move(action))
@@ -61,7 +61,8 @@ void CutSceneWindow::Initialize(Params* params) {
     Timer::OnTick().Unsubscribe(this);  // the window may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTick(); });
     _panel->Initialize();
-    // A window that was hidden under another one opens anew, but its cut scene has begun already, and may be over.
+    // Run the opening script only once: a window that was hidden under another one opens anew, when its cut scene has
+    // begun already, and may be over.
     SetIsLockSkip(std::exchange(params->IsLockSkip, false));
     if (const auto script = std::exchange(params->OpenAction, {})) script();
 }

@@ -14,7 +14,7 @@ struct CarsPathComponent {
     std::function<Routine()> Callback;
 };
 
-/// Where a car turns. An edit of the roads may delete both the node and the line during the turn.
+/// The node where a car turns, and the road on which it came. An edit of the roads may delete both during the turn.
 struct CarRotateComponent {
     Ref<GraphNode> NodeWeCame;
     Ref<RoadCarsLine> OldCarLine;  // in whose queue the car stays until it is through
@@ -22,7 +22,8 @@ struct CarRotateComponent {
     const RoadLines& NeighborLines() const { return OldCarLine->GetNeighborsLinesForPoint(NodeWeCame.Get()); }
 };
 
-/// A car. `CarsSpawnSystem` makes it, lines drive it, and `CarsRotateSystem` takes it from one line to the next.
+/// A car. `CarsSpawnSystem` makes it, `RoadCarsLine` drives it along a straight road, and `CarsRotateSystem` takes it
+/// from one road to the next.
 class CarEntity final : public Traveller {
 public:
     static constexpr std::string_view DefaultCarName = ReservedName;
@@ -35,7 +36,7 @@ public:
 
     /// Drives one frame's way towards a point, and answers whether the car has arrived.
     bool DriveTowards(Vec2 point, float speed);
-    /// Shows the car driving or braking. Nothing happens when it shows that already.
+    /// Shows the car driving or braking, unless it is shown so already.
     void Show(CarStateAnimation state);
 
     void SetSortingOrder();

@@ -12,13 +12,13 @@ namespace {
 bool IsOnRoute(const CarEntity& car, const RoadCarsLine& line, const GraphNode& from) {
     return CarsCitizenMoveManager::CarsPathSystem().IsPathContainsNode(line.GetOppositePoint(&from), car);
 }
-/// True when the car's route goes on along one of the lines. Otherwise the car drives like any without a route, rather
-/// than block the road for ever.
+/// True when the car's route goes on along one of `lines`. A car whose route does not go on is driven like any without
+/// a route, rather than block the road for ever.
 bool FollowsRoute(const CarEntity& car, const RoadLines& lines, const GraphNode& from) {
     return std::ranges::any_of(lines, [&](const RoadCarsLine* line) { return IsOnRoute(car, *line, from); });
 }
 
-/// Finds a car's way through one node into the first line that has room.
+/// Finds a car's way through one node onto the first of the roads `lines` that has room.
 std::optional<CarPassage> ThroughNode(const CarEntity& car, GraphNode& node, const RoadLines& lines) {
     const bool followsRoute = FollowsRoute(car, lines, node);
     for (RoadCarsLine* line : lines) {
@@ -53,7 +53,7 @@ std::optional<CarPassage> ThroughCrossing(const CarEntity& car, GraphNode& cross
     CarPassage passage;
     passage.Add(crosswalk, approach);
     passage.Add(junction, exit);
-    // The entry road may be a crosswalk too, with no line behind it.
+    // Lead the car over the second crosswalk too, unless that is on the entry road, behind which no road goes on.
     if (const RoadLines& behind = exit.GetNeighborsLinesForPoint(&second); second.IsCrossWalk() && !behind.empty())
         passage.Add(second, *behind.front());
     else

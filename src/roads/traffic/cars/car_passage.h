@@ -4,7 +4,7 @@
 
 #include "roads/graph/road_cars_line.h"
 
-/// The way of a car from the node that it has reached to its next line: through that node alone, or over a crosswalk,
+/// The way of a car from the node that it has reached to the next road: through that node alone, or over a crosswalk,
 /// the junction behind it and the next crosswalk in one go.
 struct CarPassage {
     struct Leg {
@@ -17,8 +17,8 @@ struct CarPassage {
     Ref<GraphNode> Beyond;      // one more node that is kept free for the car
     Ref<RoadCarsLine> NewLine;  // begins at the last leg
 
-    /// Chooses the way of a car at a node with other lines. No value while the car has to wait.
+    /// Chooses the way of a car at a node where several roads meet. No value while the car has to wait.
     static std::optional<CarPassage> Choose(const CarEntity& car);
-    /// Adds the way through `node` into `line`.
+    /// Adds a leg to the car's way: through `node` onto the road `line`.
     void Add(GraphNode& node, RoadCarsLine& line);
 };

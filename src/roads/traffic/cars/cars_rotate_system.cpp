@@ -18,7 +18,8 @@ namespace {
 
 using Car = Ref<CarEntity>;
 
-/// A point on the lane towards `side`: with -1 where the lane enters the tile round `middle`, with 1 where it leaves.
+/// A point on the lane towards `side` on the tile round `middle`: where the lane enters the tile when `along` is -1,
+/// and where it leaves the tile when it is 1.
 Vec2 LanePoint(Vec2 middle, Side side, float along) {
     return RoadHelpService::GetRightLeftMovePoint(side, middle + RoadHelpService::NodeOffsets()[side] * along);
 }
@@ -88,7 +89,7 @@ Routine CarsTurn(Car car, Vec2 middle) {
 
 // ---- what happens at a node
 
-/// Hands a car to the line that it has chosen, or to any other if that was deleted since.
+/// Puts a car onto the road that it has chosen, or onto any other if an edit has deleted that one.
 void HandOver(CarEntity& car, const Ref<RoadCarsLine>& line, const Ref<GraphNode>& node) {
     if (line && node)
         line->SetNewCar(car, *node, true);
@@ -100,7 +101,8 @@ Routine EndRoute(Car car) {
     const NodeHold hold(car->RotateComponent.NodeWeCame.Get());
     const auto callback = CarsCitizenMoveManager::CarsPathSystem().GetCallback(*car);
     car->Show(CarStateAnimation::Brake);
-    // The callback runs in a `RoutineHost` of its own, so that the car drives on when the callback fails.
+    // The callback at the end of a car's route runs in a `RoutineHost` of its own, so that the car drives on when it
+    // fails.
     RoutineHost host;
     if (callback)
         co_await host.Run(callback());
@@ -112,7 +114,8 @@ Routine EndRoute(Car car) {
 Routine TurnAtDeadEnd(Car car) {
     const CarRotateComponent turn = car->RotateComponent;
     const NodeHold hold(turn.NodeWeCame.Get());
-    // A route names the dead end twice: as the end of the way there and as the start of the way back.
+    // Strike the dead end off the car's route twice: the route names it as the end of the way there and as the start of
+    // the way back.
     for (int mention = 0; mention < 2; ++mention)
         CarsCitizenMoveManager::CarsPathSystem().DoneNodeAtPath(*car, turn.NodeWeCame.Get());
     co_await CarsTurn(car, turn.NodeWeCame->WorldPosition);
@@ -150,8 +153,7 @@ Routine DriveBackOverBridge(Car car, Vec2 end) {
     }
 }
 
-/// The line on which a car drives on when it has come back over the bridge; null when an edit of the roads has deleted
-/// it.
+/// The road on which a car drives on when it has come back over the bridge; null when an edit has deleted that road.
 Ref<RoadCarsLine> RoadBehindBridge(const CarRotateComponent& turn) {
     if (!turn.OldCarLine || turn.NeighborLines().empty()) return turn.OldCarLine;
     return turn.NeighborLines().front();
@@ -207,7 +209,7 @@ std::optional<Routine> ChooseMove(CarEntity& car) {
     return std::nullopt;
 }
 
-/// Stops the walkers for a car that has waited long enough, at its own crosswalk and behind the junction. People follow
+/// Stops the walkers for a car that has waited long enough at a crosswalk, there and behind the junction. People follow
 /// each other over a crosswalk, so in a crowd it would never be free.
 void ClaimTurn(const CarRotateComponent& turn) {
     turn.NodeWeCame->StopWalkers();

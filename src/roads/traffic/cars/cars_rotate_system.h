@@ -3,8 +3,8 @@
 
 class CarEntity;
 
-/// Takes a car through the node that it has reached and hands it to its next line: straight on, round a curve, back at
-/// a dead end, or over the bridge and home again. The car holds the nodes on its way, so that others wait.
+/// Takes a car through the node that it has reached and puts it onto the next road: straight on, round a curve, back at
+/// a dead end, or over the bridge and home again. The car keeps the nodes on its way closed, so that others wait.
 class CarsRotateSystem {
 public:
     /// How much faster cars drive round curves than their clips play: a curve lasts as long as its clip, divided by

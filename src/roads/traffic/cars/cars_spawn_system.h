@@ -7,18 +7,18 @@
 
 class EventData;
 
-/// Keeps as many cars in the city as its buildings list at their levels.
+/// Keeps as many cars in the city as the design data names for its buildings at their levels.
 class CarsSpawnSystem {
 public:
     using Views = std::vector<std::string>;
 
-    /// The cars on a line or waiting for one, without those beyond the bridge.
+    /// The cars on the roads or waiting for a place there, without those that have left over the bridge.
     const std::vector<CarEntity*>& SpawnedCars() const { return _spawnedCars; }
     const std::vector<CarEntity*>& CarsAway() const { return _carsAway; }
 
-    /// Makes the cars of all buildings, and puts each onto a line.
+    /// Makes the cars of all buildings, and puts them onto the roads.
     void SpawnCars();
-    /// Makes a car that is on no line yet. Null for a kind without animation clips, which is logged.
+    /// Makes a car that is not on the roads yet. Null for a kind without animation clips, which is logged.
     CarEntity* SpawnCar(const std::string& name);
     /// Puts a car back into the pool, from wherever it is.
     void PushCarEntity(CarEntity& car);
@@ -30,7 +30,7 @@ public:
     void HandleEvent(const EventData& event);
 
     static Views GenerateCarSpawnList();
-    /// The names of the cars with these sids, without sids that are no kind of car.
+    /// The names of the kinds of cars with these sids. Sids that are no kind of car are left out.
     static Views CarSidsToViews(const std::vector<int>& sids);
     /// Removes the names that both lists have: each name in one list cancels one in the other.
     static void RemoveSameNames(Views& first, Views& second);

@@ -7,7 +7,7 @@
 
 enum class CitizenAnimationState { Walk, Stop, Run };
 
-/// What a class of walkers has to be told when a walker leaves the pool.
+/// The data that a class of walkers needs to set up a walker who leaves the pool. Each class derives its own from this.
 struct CitizenEntityParams {
     virtual ~CitizenEntityParams() = default;
 };
@@ -35,7 +35,7 @@ public:
     virtual void Initialize(const CitizenEntityParams&) {}
     /// Called when the walker goes back into the pool.
     virtual void CleanUp() {}
-    /// Called at every step, so that what is drawn with the walker follows in the order of drawing.
+    /// Called at every step of the walker, so that the bubble over them keeps its place in the order of drawing.
     virtual void SortingOrderChange(Vec2 /*movePoint*/) {}
     /// Called when the player begins to place a building or edit the city, and again when that is done.
     virtual void OnTrafficPaused(bool /*isPaused*/) {}

@@ -15,7 +15,7 @@ public:
     /// Gives a walker a route. Throws when they have one already.
     void AddComponent(const CitizenPathComponent& component) { Add(*component.EntityBase, component); }
     bool IsPathEnded(const CitizenEntityBase& walker) const { return Find(walker) && !IsHavePath(walker); }
-    /// The node that a walker wants to reach next; null without one.
+    /// The node that a walker wants to reach next; null for a walker without a route.
     GraphNode* GetCurrentMovePoint(const CitizenEntityBase& walker) const {
         if (const CitizenPathComponent* route = Find(walker))
             for (const auto& node : route->Path)

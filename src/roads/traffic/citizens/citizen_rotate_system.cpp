@@ -28,7 +28,8 @@ const GraphNode* TargetOf(const Arrival& at) {
     return CarsCitizenMoveManager::CitizenPathSystem().GetCurrentMovePoint(*at.EntityBase);
 }
 
-/// True when a walker's target is further from `ahead` than from the node before, or cannot be reached.
+/// True when a walker reaches their target over fewer nodes by turning back than by going on to `ahead`, or cannot
+/// reach it at all.
 bool IsShorterBack(const Arrival& at, GraphNode& ahead, const GraphNode& target) {
     const auto back = RoadGraphPathfinder::FindPath(FarEnd(*at.OldLine, at), target);
     const auto onwards = RoadGraphPathfinder::FindPath(ahead, target);
@@ -45,7 +46,7 @@ bool LeadsIntoClosedZone(const RoadCarsLine& line, const Arrival& at) {
     return zone && zone->UnitData.IsZoneOpen() == false;
 }
 
-/// Chooses the next line of a walker who stays on their pavement.
+/// Chooses the next road of a walker who stays on their pavement.
 RoadCarsLine* ChooseLine(const Arrival& at) {
     const RoadLines& lines = at.NeighLines();
     const CitizenEntityBase& walker = *at.EntityBase;
@@ -129,7 +130,8 @@ void ContinueOn(const Ref<RoadCarsLine>& line, const Arrival& at) {
         CarsCitizenMoveManager::ReattachCitizen(*at.EntityBase);
 }
 
-/// Ends a route that is done. True when it has led the walker to a wish, which takes them on from here.
+/// Ends the walker's route if they have come to its end. True when it has led them to the building of their wish, where
+/// `CitizenWishesSystem` takes over.
 bool FinishRoute(const Arrival& at) {
     CitizenPathSystem& routes = CarsCitizenMoveManager::CitizenPathSystem();
     CitizenWishesSystem& wishes = CarsCitizenMoveManager::CitizenWishSystem();
@@ -147,7 +149,8 @@ Routine RotateCitizenCor(Arrival at) {
     if (at.NeighLines().empty() && !IsAtEntryRoad(at)) {
         co_await MoveReverse(at);
     } else if (line != at.OldLine) {
-        // The inner pavement turns where the walker stands, the outer one at the far side of the tile.
+        // At a corner, a walker on the inner pavement turns where they stand, and one on the outer pavement at the far
+        // side of the tile.
         const Side next = RoadHelpService::GetSideByWorldPoint(middle, FarEnd(*line, at).WorldPosition);
         if (next == FactsOf(own).Opposite)
             co_await MoveToPoint(at, CitizenEntityBase::WalkwayCorner(middle, ahead, own), ahead);

@@ -2,7 +2,8 @@
 #include "engine/scene/routine.h"
 #include "roads/graph/road_cars_line.h"
 
-/// A walker at the end of their line. An edit of the roads may delete the line and the node while the walker turns.
+/// A walker who has come to the end of a road. An edit may delete the road and the node at its end while the walker
+/// turns.
 struct CitizenRotateComponent {
     Ref<CitizenEntityBase> EntityBase;
     Ref<RoadCarsLine> OldLine;
@@ -11,8 +12,8 @@ struct CitizenRotateComponent {
     const RoadLines& NeighLines() const { return OldLine->GetNeighborsLinesForPoint(NodeWeCame.Get()); }
 };
 
-/// Decides what a walker does at a node, and hands them to their next line: they cross at a crosswalk, follow the
-/// pavement round a corner, turn back, or have come to their wish.
+/// Decides what a walker does at a node, and puts them onto the next road: they cross at a crosswalk, follow the
+/// pavement round a corner, turn back, or stop at the building that they wish to visit.
 class CitizenRotateSystem {
 public:
     void AddComponent(const CitizenRotateComponent& component);

@@ -17,19 +17,21 @@ struct CitizenSpawnData {
     ::Age Age = ::Age::Adult;
 };
 
-/// Makes and pools all walkers, and keeps as many citizens in the city as its dwellings list at their levels.
+/// Makes and pools all walkers, and keeps as many citizens in the city as the design data names for its dwellings at
+/// their levels.
 class CitizenSpawnSystem {
 public:
-    /// The speeds of citizens whose kind has none of its own, and of all when a developer asks for it.
+    /// The speeds of citizens whose kind has none of its own in the design data, and of all citizens when a developer
+    /// has switched `IsNeedSpeedFromTest` on.
     float MinSpeed = 0.25f, MaxSpeed = 0.3f, MinRunSpeed = 0.5f, MaxRunSpeed = 0.6f;
     bool IsNeedSpeedFromTest = false;
 
     /// The walkers of all classes, on the roads or waiting for a place.
     const std::vector<CitizenEntityBase*>& SpawnedCitizen() const { return _spawnedCitizen; }
 
-    /// Makes the citizens of all dwellings, and puts each onto a line.
+    /// Makes the citizens of all dwellings, and puts them onto the roads.
     void SpawnCitizens();
-    /// Makes a walker who is on no line yet. Null for a kind without animation clips, which is logged.
+    /// Makes a walker who is not on the roads yet. Null for a kind without animation clips, which is logged.
     template <class T>
     T* CreateCitizen(const CitizenSpawnData& data) {
         const AnimatorController* clips = FindClips(data.Name);
@@ -46,7 +48,7 @@ public:
     /// The data to make a citizen from, with random speeds. No value for a sid that is no kind of citizen, which is
     /// logged.
     std::optional<CitizenSpawnData> GetSpawnDataForCitizen(int sid) const;
-    /// Makes a scout, and puts them onto a line.
+    /// Makes a scout, and puts them onto the roads.
     ScoutCitizenEntity* SpawnScoutEntity(int sid);
 
     /// Takes a walker out of the city. One who is turning or crossing finishes that first, unless

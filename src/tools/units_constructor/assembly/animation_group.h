@@ -9,7 +9,8 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// A row for one element of a composition. A new element was ticked in the list of animations, and waits to be created.
+/// A row for one element of a composition, the animations and still parts that are laid over a building's picture. A
+/// new element was ticked in the list of animations, and waits to be created.
 class AnimationGroupItem : public AnimationItemBase {
 public:
     struct Params {

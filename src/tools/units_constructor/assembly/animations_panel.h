@@ -27,7 +27,7 @@ private:
 class AnimationsPanel : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
-    /// Fills the list with animations, whose records stay with their owner.
+    /// Fills the list with a row for each animation in `records`, which must outlive the list.
     RoutineHandle Init(const std::vector<UConstructorAnimationData>& records,
                        std::function<void(AnimationGroupItem::Params)> onAnimationSelected);
     /// Ends a search, and shows every animation again.

@@ -88,8 +88,8 @@ Routine AssemblySection::Fill() {
     _viewModesService.Subscribe();
 }
 
-/// Gives the unit on the stage back to the server. Without the server's answer the unit's offsets would be lost, so the
-/// section stays open then.
+/// Sends the server the changes to the unit on the stage, and lets other devices edit it again. The section stays open
+/// when the server does not answer, since the changes would be lost.
 Task<bool> AssemblySection::Close() {
     _viewModesService.UnSubscribe();
     co_await Stage().ReloadUnit(0);

@@ -11,7 +11,7 @@ namespace UnitsConstructor {
 
 class AnimationGroupItem;
 
-/// What the stage and the panels ask of the assembly section, which lets all of them show each change.
+/// What the stage and the panels ask of the assembly section. It passes each change on, so that all of them show it.
 class IAssembly {
 public:
     virtual ~IAssembly() = default;
@@ -20,7 +20,7 @@ public:
     virtual void ShowComposition() = 0;
     virtual void ClearComposition() = 0;
     virtual void SaveComposition() = 0;
-    /// Makes a name for the shown composition. Returns true if the name cannot be used, and the name.
+    /// Makes a name for the shown composition. Returns the name, and before it whether it cannot be used.
     virtual std::pair<bool, std::string> GenerateNewCompositionName() = 0;
     virtual void ChangeLevel(int level) = 0;
 

@@ -5,7 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// Keeps copied elements of a composition, which can be pasted into others as often as wanted.
+/// The clipboard for elements of a composition, which can be pasted into other compositions as often as wanted.
 class BufferService {
 public:
     void SaveComposition(const CompositionData& compositionData) {

@@ -23,8 +23,8 @@ public:
     ::AnimationsList* AnimationsList = nullptr;
 
     void LoadAllDataFromBundles();
-    /// Loads the marks, compositions and units from the tool's server. Returns false when something is missing, and the
-    /// error panel tells what.
+    /// Loads the units, the compositions and the artists' marks on animations from the tool's server. Returns false
+    /// when something is missing, and the error panel tells what.
     Task<bool> LoadDataFromServer(Ref<ErrorPanel> errors);
 
     /// Returns the composition of this name; null when the name is empty or unknown.
@@ -38,9 +38,11 @@ public:
     /// buildings. Null when the picture is in neither.
     const Sprite* FindStill(const std::string& name) const;
 
-    /// Gives the server's animations their previews, and adds those that the server doesn't know yet.
+    /// Takes over the server's list of animations, gives each its preview, and adds those that the server doesn't know
+    /// yet.
     void MergeDataFromServerAndTextures(std::vector<UConstructorAnimationData> answer);
-    /// Takes over the marks that others have set since. Marks that were set here and have not been sent yet stay.
+    /// Takes over the marks that others have set on animations since. Marks that were set on this device and have not
+    /// been sent yet stay.
     void UpdateMarks(const std::vector<UConstructorAnimationData>& newest);
     void ReadConvertedData(UnitsConstructor::ConvertedData answer);
 

@@ -9,7 +9,7 @@ namespace UnitsConstructor {
 class AnimationItemBase : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService, TooltipPanel* tooltipPanel);
-    /// Shows an animation, whose record stays with its owner. The owner outlives the list.
+    /// Shows an animation in the list, which its record must outlive.
     virtual void Initialize(const UConstructorAnimationData& animation);
     const UConstructorAnimationData* AnimationData() const { return _animationData; }
     const std::string& SearchedText() const { return _animationData->Name; }

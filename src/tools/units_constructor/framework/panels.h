@@ -14,7 +14,7 @@ class AnimationStatePanel;
 class TooltipPanel;
 class ViewModePanel;
 
-/// A panel that lies over all sections of the units constructor and belongs to all of them.
+/// A panel that can lie over any section of the units constructor, and is shared by all of them.
 class UConstructorPanelBase : public Component {
 public:
     void Show() { GetObject().SetActive(true); }

@@ -89,7 +89,7 @@ std::vector<Section*> SectionsParent::AllSections() const {
 /// why. Closing the window while that error is shown tries once more, and goes on even if leaving fails again.
 Routine SectionsParent::CloseWindow() {
     const bool isOverError = _panels.Error->IsShown();
-    // A request that is on its way still needs its section, so wait for the answer.
+    // Wait for the answer to a request that is on its way: it still needs the section that has sent it.
     co_await Until([this] { return !_panels.Awaiting->IsShown(); });
     for (Section* section : AllSections()) {
         if (section->IsOpen()) co_await section->OnExit();
@@ -113,7 +113,8 @@ bool SectionsParent::MayGoWithoutUnsaved(const char* act) {
 
 // ---- the scene
 
-/// What the units constructor shares with the game or needs itself, without any of the game's managers.
+/// The parts of the game's surroundings that the units constructor needs, such as its configuration, without any of the
+/// game's managers.
 struct AwakePoint::Environment {
     Environment() {
         config.Load();

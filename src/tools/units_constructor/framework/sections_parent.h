@@ -27,7 +27,7 @@ public:
     ~SectionsParent() override;
 
     void SetDependency(PanelsParent& panelsParent, CursorService& cursorService, InputHandler& inputHandler);
-    /// Opens the first screen, which loads everything else, and calls `InitAll` and `Initialize` for that.
+    /// Opens the first screen of the tool. That loads everything else, and calls `InitAll` and `Initialize` on the way.
     void InitIntroductory();
     void InitAll();
     /// Fills the sections, once the data has been loaded.
@@ -57,7 +57,8 @@ private:
     Ref<CursorService> _cursorService;
     Panels _panels;
 
-    /// The unsaved work of which the developer has been told, by what they were about to do.
+    /// The unsaved work of which the developer has been warned, by what they were about to do. Doing the same once more
+    /// goes on without saving.
     std::map<std::string, std::map<std::string, std::string>> _toldUnsaved;
 
     std::unique_ptr<BufferService> _bufferService;

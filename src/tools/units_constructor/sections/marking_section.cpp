@@ -97,11 +97,11 @@ void MarkingGroup::Initialize(const std::string& groupName, Records records) {
         return item;
     });
 }
-/// Opens or closes the group. Its items stay as the search wants them.
+/// Opens or closes the group of animations. Rows that a search has hidden stay hidden.
 void MarkingGroup::OnValueChanged() {
     const bool isOpen = _toggle->IsOn();
     _contentRectTransform->SetActive(isOpen);
-    // The shadow is turned with the arrow, so its offset is turned back: it still falls the same way.
+    // The arrow's shadow is turned with the arrow, so its offset is turned back: the shadow still falls the same way.
     _imageArrow->SetRotation(isOpen ? 0 : 180);
     _arrowShadow->SetAnchoredPosition(isOpen ? Vec2(1, -3) : Vec2(-1, 3));
 }

@@ -7,10 +7,10 @@
 
 namespace UnitsConstructor {
 
-/// The panel on which the marks of one animation are set.
+/// The panel on which an artist marks one animation.
 class AnimationStatePanel : public UConstructorPanelBase {
 public:
-    /// Shows the marks of an animation, whose record stays with its owner.
+    /// Shows the marks of an animation, and writes changes into its record, which must live until the panel is closed.
     void Initialize(UConstructorAnimationData& animation);
     void Close();
     static void Describe(Fields<AnimationStatePanel>& f);
@@ -86,7 +86,7 @@ public:
     void Initialize();
 
 protected:
-    /// Takes hold of the marks on the server, and fetches them as others have left them.
+    /// Reserves the animations' marks for this device on the server, and fetches them as others have left them.
     Task<bool> Open() override;
     /// Sends the changed marks to the server.
     Task<bool> Close() override;

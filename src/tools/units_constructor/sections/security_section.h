@@ -5,7 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// What devices hold on the units constructor's server, so that no other device can change it.
+/// What devices have reserved on the units constructor's server, so that no other device can change it.
 struct ResponseBusyStateModel {
     std::vector<int> unit;  // sids
     bool compositionManagement = false, markedAnimations = false;
@@ -39,7 +39,7 @@ struct LiberateParams {
     int SecurityId = 0;  // the unit's sid
 };
 
-/// A row with a unit that some device holds.
+/// A row with a unit that some device has reserved on the server.
 class SecuritySearchElement : public Component {
 public:
     void Initialize(const ViewUnitData& unit, std::function<void()> onSelect);
@@ -87,8 +87,8 @@ private:
     std::function<void(LiberateParams)> _liberateAction;
 };
 
-/// The section that shows what devices hold on the server, and frees it for developers who know the administrator's
-/// password: a device may be lost, or its owner on holiday.
+/// The section that shows what devices have reserved on the server, and frees it for developers who know the
+/// administrator's password: a device may be lost, or its owner on holiday.
 class SecuritySection : public Section {
 public:
     explicit SecuritySection(SecurityView& view) : Section(view), _view(&view) {}

@@ -6,7 +6,7 @@ namespace UnitsConstructor {
 
 class SerializeView : public SectionBaseView {
 public:
-    /// The kinds of data that the server is to write.
+    /// The kinds of data that the server is to write into the project's sources.
     struct DataParams {
         bool Marked = false, Offsets = false, Compositions = false;
         static void Describe(auto& f) {

@@ -67,8 +67,8 @@ bool Collector::TellMissingPictures(const FullUnitData& unit) const {
     return true;
 }
 
-/// Many buildings share a picture, which others may have placed elsewhere meanwhile. Sending places that were not
-/// changed here would undo that.
+/// Leaves out the offsets of pictures that were not moved on this device. Many buildings share a picture, which others
+/// may have moved meanwhile, and sending its old place would undo that.
 UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     const auto hasStayed = [this](const IsometricOffsetsDataItem& now) {
         const auto taken = std::ranges::find(_offsetsWhenTaken, now.SpriteName, &IsometricOffsetsDataItem::SpriteName);
@@ -79,8 +79,8 @@ UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     return offsets;
 }
 
-/// Gives one unit back to the server and takes another in a single request, so that the offsets of the old unit arrive
-/// with it.
+/// Frees one unit on the server and reserves another for this device in a single request, so that the offsets of the
+/// old unit arrive with it.
 Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData) {
     Json work = Json::object();
     if (newUnitData) {
@@ -130,8 +130,8 @@ void Collector::PutOnStage(FullUnitData& unit) {
     SetCameraPosition();
 }
 
-/// Shows the unit's cells over its picture, which mostly covers them all, and with lines, so that they can be counted
-/// there.
+/// Shows the cells on which the unit stands. They are drawn over its picture, which would hide most of them, and with
+/// lines between them, so that they can be counted.
 void Collector::ShowCells(Int2 size) {
     _grid->CreateGrid(size, CellColorType::LightGreen);
     if (size == Int2(0)) return;

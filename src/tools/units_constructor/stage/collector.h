@@ -23,8 +23,8 @@ public:
     FullUnitData* ActiveUnitData() const { return _activeUnitData; }
     UnitsConstructor::Composition& Composition() const { return *_composition; }
 
-    /// Gives the unit on the stage back to the server, with its offsets, and takes another one; 0 leaves the stage
-    /// empty. When the server does not answer, everything stays as it is.
+    /// Frees the unit on the stage for other devices, sends its offsets to the server, and puts another unit on the
+    /// stage; 0 leaves the stage empty. When the server does not answer, everything stays as it is.
     Routine ReloadUnit(int sid);
     void ChangeLevel(int level);
     Routine SaveComposition(CompositionType compositionType);
@@ -43,7 +43,7 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
-    /// Returns only the offsets that the developer has changed since they took the unit.
+    /// Returns only the offsets that the developer has changed since the unit came onto the stage.
     UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);

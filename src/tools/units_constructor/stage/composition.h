@@ -49,9 +49,9 @@ public:
     CompositionData* ActiveComposition() const { return _activeComposition; }
     CompositionGroup& Group() const { return *_compositionGroup; }
 
-    /// Shows a composition, whose record stays with its owner. Null begins a new one, which has no name yet. A new one
-    /// that was begun at the same place, and is not saved, is shown instead. A place is a building's level with the
-    /// type of composition.
+    /// Shows a composition, whose record must outlive the stage. With null, begins a new one without a name. `place`
+    /// names the building's level and the type of composition: a new composition that was begun there, and is not
+    /// saved, is shown instead.
     void ShowComposition(CompositionData* composition, const std::string& place);
     void ClearComposition();
     /// Clears the stage like `ClearComposition`, and forgets the shown composition if it is new.
@@ -63,8 +63,8 @@ public:
     void Update(const std::vector<CompositionData>& newest);
     /// Sends the composition to the server. Returns false when that fails, and the error panel tells why.
     Task<bool> SaveComposition();
-    /// Returns the compositions that the server has not got, by name, or by place when they have no name. Each try to
-    /// save changes the answer, so that the developer is warned anew.
+    /// Returns the compositions whose changes the server has not got, by name, or by building and level when they have
+    /// no name. Each try to save changes the answer, so that the developer is warned anew.
     std::map<std::string, std::string> Unsaved() const;
     /// True when a new composition has this name, which the server does not know yet.
     bool IsNameOfNew(const std::string& name) const;

@@ -51,8 +51,9 @@ void UConstructorCompositionElement::LoadAnimator() {
     _animator->Play(CompositionElementData.Name);
 }
 
-/// Sets where the mouse meets the element. A still picture is met at its outline, which the collider takes from the
-/// picture. Smoke would drift away from under the mouse, so an animation is met wherever it has been.
+/// Sets the area in which the element reacts to the mouse. For a still picture that is its outline, which the collider
+/// takes from the picture. For an animation it is all the room that its frames have filled so far: smoke would drift
+/// away from under the mouse.
 void UConstructorCompositionElement::RefreshCollider() {
     const Sprite* sprite = _spriteRenderer->GetSprite();
     if (CompositionElementData.IsStatic || !sprite) return _collider->Paths.clear();

@@ -20,7 +20,7 @@ class DragHandler : public Component, public PointerHandler, public IDraggable {
 public:
     void SetDependency(const ViewModesService& viewModesService, InputHandler& inputHandler, UConstructorUnit& unit,
                        UConstructorNotification& notification, CompositionGroup& compositionGroup);
-    /// Called when the view modes have changed, or the things on the stage that they are about.
+    /// Called when the view modes have changed, or the things on the stage that they let the mouse move.
     void ReloadGroup();
     void OnChangePosition(Vec2 coords) override;
 

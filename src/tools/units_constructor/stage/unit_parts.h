@@ -21,7 +21,7 @@ private:
 /// Shows where the bubble over a unit stands.
 class UConstructorNotification : public Component, public IDraggable {
 public:
-    /// Places the bubble as `spriteData` says, into which its new place goes when it is moved. Null while there is no
+    /// Places the bubble as `spriteData` says, and writes its new place there when it is moved. Null while there is no
     /// unit.
     void SetPosition(IsometricOffsetsDataItem* spriteData);
     bool IsPlaced() const { return _spriteData; }
