@@ -60,7 +60,8 @@ private:
     void HandleGraph(const ISocialNetwork::Result& result);
     bool CallbackMe(const ISocialNetwork::Result& result);
     Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);
-    /// Wraps a handler for the social network's answer, which may come when the game has ended.
+    /// Wraps a handler for the social network's answer, so that it is safe when the answer comes after the game has
+    /// ended.
     ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
 
     Event<> _loginCompleted, _accountChanged;

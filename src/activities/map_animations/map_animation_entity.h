@@ -18,7 +18,7 @@ struct SpawnPoint {
     MapAnimationSpawnPointData Data;
     bool HasAnimation = false;
 
-    /// Whether nothing stands on the cell, and nothing but resources and roads around it.
+    /// True when nothing stands on the cell, and nothing but resources and roads around it.
     bool IsValid() const;
 };
 
@@ -43,19 +43,19 @@ public:
     /// Prepares the scene. The service must outlive the scene's routine, and owns the kinds of scenes and the points
     /// that `SetDependency` gets.
     void Initialize(MapAnimationSpawnService& service);
-    /// Makes this a scene of the given kind, and occupies the point.
+    /// Makes this an animated scene of the given kind, and occupies the point on the map at which it plays.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);
 
-    /// Starts the scene from its beginning, or continues its wait. Does nothing while it plays.
+    /// Starts the animated scene from its beginning, or continues its wait. Does nothing while it plays.
     void Play();
     void Pause() { GetObject().SetActive(false); }
 
-    /// The point that the scene occupies, null while it waits for its next turn.
+    /// The point on the map that the animated scene occupies, null while it waits for its next turn.
     const map_animations::SpawnPoint* SpawnPoint() const { return _spawnPoint; }
 
 protected:
     void AddPicture();
-    /// Plays the scene from its appearance to its end.
+    /// Plays the animated scene from its appearance to its end.
     Routine ShowScene();
 
     Animator* _animator = nullptr;

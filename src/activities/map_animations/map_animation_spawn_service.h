@@ -8,11 +8,11 @@
 /// Puts as many animated scenes on the current world's free points as the world is meant to have.
 class MapAnimationSpawnService {
 public:
-    /// Finds the world's free points, and the kinds of scenes that can play there.
+    /// Finds the world's free points for animated scenes, and the kinds of scenes that can play there.
     void Initialize();
-    /// Adds the missing scenes, which wait for `PlayAll`.
+    /// Adds the missing animated scenes, which begin to play with `PlayAll`.
     void Spawn();
-    /// Gives a scene any kind and a free point for that kind. False when there is no free point.
+    /// Gives an animated scene any kind and a free point for that kind. False when there is no free point.
     bool InitializeMapAnimation(MapAnimationEntity& entity);
     void Destroy(MapAnimationEntity& entity);
     void CleanUp();
@@ -20,9 +20,9 @@ public:
     void PlayAll();
     void PauseAll();
 
-    /// The animator that has the clips of a kind of scene, null when one of them is missing.
+    /// The animator that has the clips of a kind of animated scene, null when one of them is missing.
     static const AnimatorController* GetController(const MapAnimationDataItem& item);
-    /// All that is needed to play a kind of scene; no value when one of its clips is missing.
+    /// All that is needed to play a kind of animated scene; no value when one of its clips is missing.
     static std::optional<map_animations::Programme> GetProgramme(const MapAnimationDataItem& item);
     const std::vector<Ref<MapAnimationEntity>>& MapAnimationEntities() const { return _entities; }
 

@@ -9,7 +9,8 @@
 class RandomSource;
 struct MaterialDataItem;
 
-/// Draws new orders for a player of a given level: what a client asks for, who the client is, and what the order pays.
+/// Makes up new orders by chance for a player of a given level: what a client asks for, who the client is, and what the
+/// order pays.
 class OrderDraw {
 public:
     /// Finds a material's design data by sid, null for what is no material.
@@ -20,7 +21,7 @@ public:
 
     /// How many orders citizens may have placed at a time, at the player's level.
     int MaxForCurrentLevel() const;
-    /// Draws an order to add to the active ones. No value when there is nothing to ask for, or no client.
+    /// Makes up an order by chance, to add to the active ones. No value when there is nothing to ask for, or no client.
     std::optional<ActiveOrder> ActivateOrder(const std::vector<ActiveOrder>& active);
 
     /// How many materials an order asks for; `roll` is a random number from 0 to 99.

@@ -44,19 +44,19 @@ public:
     // ---- presents
     int Steps() const { return _saveData ? _saveData->StepsToReward : 0; }
     int ReceivedRewards() const { return _saveData ? _saveData->NumberOfReceivedReward : 0; }
-    /// The present of this number, `First` or `Second`; empty for any other number.
+    /// One of the two presents that deliveries earn, by its number `First` or `Second`; empty for any other number.
     std::vector<ScriptableIntInt> GetRewardForDay(int day) const;
     std::vector<ScriptableIntInt> GetCurrentReward() const;
     /// Whether enough orders were delivered for the next present.
     bool IsCanGetReward() const;
     void ReceiveCurrentReward();
-    /// Called on a new day: a player who has taken both presents begins again.
+    /// Called on a new day: a player who has taken both presents for deliveries can earn them again.
     void ResetReward();
 
 private:
     ActiveOrder* Order(int number) const;
     void AdoptStoredOrders();
-    /// Fills the table with as many orders as the player's level allows. False when no order was added.
+    /// Fills the table of orders up to the number that the player's level allows. False when no order was added.
     bool UpdateOrders();
     void RemoveOrder(int number);
     void FinishSkipOrders();

@@ -13,8 +13,8 @@ public:
     /// The objects that glow now. All share one glow, so it only fades when the last of them stops.
     std::vector<Ref<OutlineIlluminationComponent>> Lit;
 
-    /// Fades the glow in. The callback runs when the fade has ended or another fade takes its place, so that whatever
-    /// hides something can clean up in any case.
+    /// Fades the glow in. The callback runs when the fade has ended or another fade takes its place, so that callers
+    /// who have hidden something for the glow can rely on it to clean up.
     void Show(Sequence::Callback callback = {});
     void Hide(Sequence::Callback callback = {});
 

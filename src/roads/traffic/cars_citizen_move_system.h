@@ -13,7 +13,7 @@ public:
     /// Moves all cars and walkers by one frame.
     void OnUpdate();
 
-    /// Puts a car onto the first road on which no other car drives towards the end `Point1`, where this one then goes.
+    /// Puts a car onto the first road where no other car drives towards the end `Point1`, and lets it drive there.
     void AddCar(CarEntity& car);
     /// Puts a walker onto a random road whose ends both lie on land that the player has opened.
     void AddCitizen(CitizenEntityBase& citizen);

@@ -117,7 +117,7 @@ void StartTraffic() {
     operations.AddAction("cars VIEW...", AddCars);
     operations.AddAction("citizens SID...", AddCitizens);
     operations.AddAction("wish CITIZEN ID", GiveWish);
-    // Shows a citizen, so that a test script can tap their bubble: "tap grandpa/bubble".
+    // Moves the view to a citizen, so that a test script can tap their bubble: "tap grandpa/bubble".
     operations.AddAction("look-at-citizen NAME", [](const Words& words) {
         InteractionSystem::CameraControl().AimMovementImmediate(
             CitizenCalled<CitizenEntityBase>(words.Text(0)).Position());

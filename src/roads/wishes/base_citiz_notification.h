@@ -14,7 +14,7 @@ public:
 
     void NotificationClick() final;
     virtual void Click() {}
-    /// Takes over the order of drawing of the figure under the bubble.
+    /// Draws the bubble at the same place in the order of drawing as the figure under it.
     virtual void SetSortingOrder(int /*order*/) {}
 };
 

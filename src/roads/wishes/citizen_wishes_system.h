@@ -23,7 +23,7 @@ struct CitizenWishesComponent {
     RoutineHandle WaitForReselectRoutine{}, GoToWishRoutine{};
 };
 
-/// The buildings and wishes that no new wish can be about for now.
+/// The kinds of buildings and of wishes that are taken, so that citizens who get a new wish get another one.
 struct ActiveWishesData {
     std::set<int> ActiveBuilds;  // kinds of buildings
     std::set<int> ActiveWishes;  // shown, or resting after they came true

@@ -14,7 +14,7 @@ struct InviteLinkSettings {
     static void Describe(Fields<InviteLinkSettings>& f);
 };
 
-/// A link as the short-link service wants it described.
+/// What the short-link service has to know of a link that it shortens.
 struct DynamicLinkComponents {
     std::string Link;  // what the game gets when the link is opened
     std::string DomainUriPrefix;

@@ -15,7 +15,8 @@ class ConsoleOptions;
 /// what the cheats are set to. `DebugOptions` has the values that the game itself reads.
 class DebugOptionList : public Component {
 public:
-    /// Phones whose cut-out can be simulated. On the last one it is at the left (`LSL`) or at the right (`LSR`).
+    /// Phones whose cut-out can be simulated. The last phone can be held with the cut-out at the left (`LSL`) or at the
+    /// right (`LSR`).
     enum class Devices { None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR };
 
 protected:

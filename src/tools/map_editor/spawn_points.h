@@ -68,7 +68,7 @@ public:
         if (point) _spawnPoints.emplace_back(point)->Initialize(data);
         return point;
     }
-    /// Moves the selected point to `position`. When none is selected, creates one from `newData` and selects it.
+    /// Moves the selected spawn point to `position`. When none is selected, creates one from `newData` and selects it.
     void Click(Vec2 position, Data newData) {
         if (!ActiveSpawnPoint) {
             newData.ID = NextId();
@@ -79,7 +79,7 @@ public:
         ActiveSpawnPoint->UpdatePosition();
     }
     int NextId() const { return _spawnPoints.empty() ? 1 : _spawnPoints.back()->SpawnPointData.ID + 1; }
-    /// Deletes the selected point.
+    /// Deletes the selected spawn point.
     void Delete() {
         std::erase(_spawnPoints, ActiveSpawnPoint);
         std::exchange(ActiveSpawnPoint, nullptr)->Destroy();
@@ -88,7 +88,7 @@ public:
         ActiveSpawnPoint = nullptr;
         for (const auto& point : std::exchange(_spawnPoints, {})) point->Destroy();
     }
-    /// Returns the data of all points, as their file holds it.
+    /// Returns the data of all spawn points, as their file holds it.
     std::vector<Data> List() const {
         std::vector<Data> list;
         for (const auto& point : _spawnPoints) list.push_back(point->SpawnPointData);

@@ -34,11 +34,12 @@ private:
     Ref<MapAnimationSpawnPoint> _activeSpawnPoint;
 };
 
-/// Reads and writes a world's spawn points.
+/// Reads and writes the points of a world at which animals and animated scenes appear.
 class SpawnPointsParamsLoader {
 public:
     static std::filesystem::path ParamsPath();
-    /// Reads the spawn points of the chosen world. No value, which is logged, when it has none.
+    /// Reads the spawn points of animals and animated scenes in the chosen world. No value, which is logged, when it
+    /// has none.
     std::optional<SpawnPointsData> LoadParams();
     void SaveParams(const SpawnPointsData& params);
     /// True when the loaded spawn points belong to the chosen world.
@@ -99,10 +100,10 @@ public:
 private:
     bool IsOfAnimals() const { return _activeSpawnPointType == SpawnPointType::Animals; }
     void ShowPoints(SpawnPointType type);
-    /// Copies the points on the map back into the record that is saved.
+    /// Copies the spawn points on the map back into the record that is saved.
     void Collect();
     void Select(Object& tapped);
-    /// Shows the panel of the selected point, or none.
+    /// Shows the panel of the selected spawn point, or none.
     void ShowSelected();
     void ShowControls(bool areShown);
 

@@ -53,7 +53,7 @@ public:
     ZoneMarkers(Color markerColor, std::string markerTemplate, Object& parent)
         : MapEditorTool(markerColor), _template(std::move(markerTemplate)), _parent(parent) {}
 
-    /// Places the marker of the zone at `position` there. Other parameters that the zone has already stay.
+    /// Moves the marker of a zone to `position`, which lies in that zone. The other parameters of the zone stay.
     void ClickOnMap(Vec2 position) override {
         if (const auto zoneSid = FindEditedZone(position)) Place(*zoneSid, position);
     }

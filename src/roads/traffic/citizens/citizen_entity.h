@@ -13,5 +13,5 @@ public:
     void SortingOrderChange(Vec2 movePoint) override;
 };
 
-/// A scout on a walk. Their bubble belongs to the scouts' camp, so they have no wishes.
+/// A scout on a walk, without wishes: the bubble over them is for what the scouts' camp has to tell.
 class ScoutCitizenEntity final : public CitizenEntity {};

@@ -33,7 +33,7 @@ public:
     // ---- units
     virtual Routine LoadUnit(int identifier) = 0;
     virtual bool HasActiveUnit() const = 0;
-    /// False once the composition was cleared, so that there is none to which elements could be added.
+    /// True while a composition is shown, to which elements can be added. False once it was cleared.
     virtual bool HasActiveComposition() const = 0;
 
     // ---- view modes

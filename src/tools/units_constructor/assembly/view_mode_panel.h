@@ -40,7 +40,7 @@ public:
     void OnUpEvent() { SetActiveElementIndex(ActiveElementIndex() - 1); }
     void OnDownEvent() { SetActiveElementIndex(ActiveElementIndex() + 1); }
     void OnSelectEvent();
-    /// Switches a mode over, as a click on its switch does.
+    /// Switches a view mode of the stage on or off, as a click on its switch does.
     void ReloadMode(ViewModesService::Mode mode);
     static void Describe(Fields<ViewModePanel>& f);
 

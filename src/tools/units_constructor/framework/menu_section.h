@@ -28,7 +28,7 @@ public:
 
     void OnEnter() { _view->Enter(); }
     /// Hides the menu when a section takes its place. Until then the menu stays behind the waiting panel, and it stays
-    /// for good when the section is refused.
+    /// open when the section cannot be opened.
     void Hide() { _view->Exit(); }
     /// Opens a section. Throws `std::out_of_range` for a number that is no section.
     void OpenSection(SectionType type);

@@ -52,7 +52,7 @@ private:
 
     void UpLevel() { StepLevel(1); }
     void DownLevel() { StepLevel(-1); }
-    /// Goes to the next or previous level that has a picture.
+    /// Shows the unit at its next or previous level that has a picture.
     void StepLevel(int step);
     void ScrollUp() { Scroll(-1); }
     void ScrollDown() { Scroll(1); }

@@ -14,7 +14,7 @@ class IAssembly;
 /// element.
 class CompositionPointer : public Component {
 public:
-    /// Moves the mark to an element; null takes the mark away.
+    /// Moves the mark of the selected element to another element; null takes the mark away.
     void SetParent(UConstructorCompositionElement* newParent);
     UConstructorCompositionElement* Parent() const { return _parent.Get(); }
     static void Describe(Fields<CompositionPointer>& f) { f.Base<Component>(); }

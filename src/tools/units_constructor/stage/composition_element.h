@@ -20,7 +20,7 @@ public:
 
     void SetDependency(InputHandler& inputHandler, Composition& composition);
     void Init(const ElementData& compositionElementData);
-    /// Hides the object, which can then show another element.
+    /// Hides the element's object, which can then be used for another element.
     void Release();
     bool IsShown() const { return GetObject().IsActiveSelf(); }
     bool Is(std::string_view elementName, std::int64_t index) const {
