@@ -72,7 +72,7 @@ public:
 
 private:
     static ::PlayerProfile Stranger();
-    /// Gives the player the guest actions for the present host, once a day.
+    /// Gives the player the actions with which they can help the friend whom they visit, once a day.
     void AssignGuestActions();
 
     SocialDataUserSave& _save;

@@ -42,7 +42,7 @@ public:
     /// The matrix that is being edited, with a value for each cell of the map; empty until one has been created or
     /// loaded.
     static MatrixContainer& TwoDimensionalGrid() { return _instance->_twoDimensionalGrid; }
-    /// Shows the edited matrix on the map; null until one has been created or loaded.
+    /// Draws the edited matrix over the map, a colour for each cell; null until a matrix has been created or loaded.
     static GridStatusPlaneDrawer* PlaneDrawer() { return _instance->_planeDrawer.Get(); }
     /// True when road tiles may be laid where they join no road. Nothing sets it.
     static bool IsRoadCanBeSpawnEverywhere() { return _instance && _instance->_isRoadCanBeSpawnEverywhere; }
@@ -50,9 +50,9 @@ public:
     static std::filesystem::path ParamsPath();
     /// The file in the chosen world's folder that holds the chosen matrix, the values of the map's cells.
     static std::filesystem::path GetCurrentMatrixPath();
-    /// True when the chosen matrix has a file that can be loaded.
+    /// True when there is a file with the chosen matrix, the values of the map's cells, so that it can be loaded.
     static bool LoadSatisfied();
-    /// True when the editor's grid is the chosen matrix, so that it can be saved.
+    /// True when the cells in the editor are those of the chosen world and matrix, so that they can be saved there.
     static bool SaveSatisfied();
 
     // ---- the view

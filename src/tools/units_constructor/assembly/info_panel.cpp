@@ -90,8 +90,8 @@ void InfoPanel::OnButtonGenerateNewName() {
     _saveButton->SetInteractable(!isTaken);
     _compositionNameText->SetColor(isTaken ? TakenNameColor : NameColor);
     _compositionNameText->SetText(name);
-    // Copy a composition's name that is taken already with a colour tag around it. No composition can have such a name,
-    // so it does no harm where it is pasted by mistake.
+    // When a composition's name is taken already, copy it with a colour tag. No composition can have such a name, so it
+    // does no harm where it is pasted by mistake.
     Device::Get().SetClipboard(isTaken ? "<color=red>" + name + "</color>" : name);
 }
 void InfoPanel::OnButtonClearComposition() {

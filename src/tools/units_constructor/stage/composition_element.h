@@ -15,7 +15,8 @@ class Composition;
 /// mirrors it.
 class UConstructorCompositionElement : public Component, public PointerHandler, public IDraggable {
 public:
-    /// The element as it is shown. `Composition` keeps the record that is saved, and hears of every change.
+    /// The record of this element as it is shown. `Composition` keeps the record that is saved, and hears of every
+    /// change.
     ElementData CompositionElementData;
 
     void SetDependency(InputHandler& inputHandler, Composition& composition);
