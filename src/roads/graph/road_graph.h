@@ -44,7 +44,7 @@ private:
     void DeriveAnew(const std::vector<RoadReplace*>& tiles, const RoadReplace* deleted);
 
     std::unordered_map<const RoadReplace*, std::unique_ptr<GraphNode>> _nodeOnTile;
-    // These lists keep the graph's lines and nodes in the order in which they were made.
+    // The lists of the road graph's lines and nodes keep the order in which these were made.
     std::vector<std::unique_ptr<RoadCarsLine>> _ownedLines;
     std::vector<GraphNode*> _nodes;
     RoadLines _lines;
