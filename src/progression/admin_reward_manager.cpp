@@ -40,8 +40,8 @@ bool IsUnknownPresent(const ScriptableIntInt& gift) {
     return true;
 }
 
-/// Shows the presents, after the welcome that the same load may bring. Their window is queued whatever other pop-up is
-/// open or waits, because the record has forgotten the presents by now.
+/// Shows the presents from the game's makers, after the window that may welcome a returning player at the same load.
+/// The presents' window is queued whatever other pop-up is open or waits, because the record has forgotten them by now.
 Routine ShowPresents(OrderedMap<int, int> presents) {
     co_await EndOfFrame();
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams(std::move(presents)));

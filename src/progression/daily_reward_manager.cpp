@@ -90,7 +90,8 @@ bool DailyRewardManager::UpdateCurrentDay() {
     return true;
 }
 
-/// Begins a new day without a load, and offers its gift. A phone may keep the game in the background overnight.
+/// Begins a new day of gifts while the game runs, and offers its gift. A phone may keep the game in the background
+/// overnight.
 void DailyRewardManager::BeginDayWhilePlaying() {
     if (UpdateCurrentDay() && PlayState::IsWorldLoaded() && !PlayState::IsVisitingFriend()) OfferStartBonus();
 }
@@ -110,12 +111,14 @@ void DailyRewardManager::UpdateDaily() {
 
 void DailyRewardManager::BeginTimeBonusDay() {
     DailyManagerSaveData& save = SaveContainer;
-    // A time bonus that is ready stays ready, and the new day of time bonuses begins only when it is taken.
+    // A time bonus (a gift for time spent playing) that is ready can still be taken on the next day. Only then do the
+    // new day's time bonuses begin.
     const std::int64_t days = DaysSince(save.TimeBonusLast);
     if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    // If the date has changed only once, no day of gifts is skipped: the window has announced those of the next day.
+    // Goes on with the next day's gifts if the date has changed only once, since the window has announced those. After
+    // a longer absence the days in between are skipped.
     const int day = DaySinceFirstSession();
     save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
 }

@@ -22,17 +22,19 @@ public:
     static bool WasGetDailyBonus() { return Save().WasGetDailyBonus; }
     /// Records that today's daily reward was claimed; its window pays it.
     static void GetDailyReward();
-    /// Whether the navigation hub has its calendar section.
+    /// Whether the hub of gifts and offers has its calendar section.
     static bool IsEnableCalendar();
 
     // ---- the time bonus: gifts that become ready one after another, by seconds of play
     /// Whole days since the player first started the game, by the device's clock; never below 0.
     static int DaySinceFirstSession();
-    /// To which of the player's first days the present time bonuses and their count belong, from 0.
+    /// The day whose time bonuses (gifts for time spent playing) the player gets now, counted from their first day,
+    /// which is 0.
     static int TimeBonusDay() { return Save().TimeBonusDay; }
-    /// The time bonuses of the day `TimeBonusDay`, in their order; none after the last day that has some.
+    /// The time bonuses of the day `TimeBonusDay`, in their order. Empty once the player is past the last day that has
+    /// some.
     static std::span<const TimeBonusItem> TimeBonusGifts();
-    /// How many of the day's time bonuses were taken.
+    /// How many of the day's time bonuses the player has taken.
     static int TimeBonusReward() { return Save().TimeBonusGetReward; }
     /// Whether another time bonus comes today.
     static bool IsTimeBonusActive() { return NextTimeBonus(); }

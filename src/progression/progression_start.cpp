@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The time windows of one family by their ids, each with its saved record.
+/// The state and the saved record of each time window in a family, such as the annexes, by their ids.
 template <class TState>
 Json StatesOf(const IntervalService<TState>& family) {
     Json states = Json::object();

@@ -43,7 +43,8 @@ public:
     /// Whether the player has looked at the quest in the quest viewer.
     static bool IsViewed(int questId) { return Instance()->SaveContainer.IsViewed(questId); }
     static void SetViewed(int questId) { Instance()->SaveContainer.SetViewed(questId); }
-    /// The quest or content update that one quest window has chosen for the next one to show.
+    /// The quest or content update that the player has chosen in one of the quests' windows, for the next window to
+    /// show.
     static int& SelectedIdentifier() { return Instance()->_selectedIdentifier; }
     static std::string& SelectedUpdateId() { return Instance()->_selectedUpdateId; }
 

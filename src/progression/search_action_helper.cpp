@@ -27,7 +27,8 @@
 namespace SearchActionHelper {
 namespace {
 
-/// Whether a building stands on closed land, or is a zone of land that does not border on open land yet.
+/// True for a building on closed land, and for a zone of land that cannot be opened yet, since it does not border on
+/// open land.
 bool IsOutOfReach(const UnitBase& unit) {
     if (unit.Class() == UnitClass::ZoneUnit) return !TerritoryViewComponent::Of(unit).IsInteractable();
     return unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory();
@@ -60,8 +61,8 @@ Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
     return recipes;
 }
 
-/// The parameters that open a building's window at one of its panels. An arrow that helps a beginner leads on inside
-/// the window.
+/// The parameters that open a building's window at one of its panels. If an arrow is guiding a beginner, it goes on to
+/// guide them inside the window.
 UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int formulaId) {
     const bool isHelpActive = PlayerHelpService::IsHelpActive();
     if (isHelpActive) PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenUnitInteraction);
@@ -72,7 +73,7 @@ UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int f
 
 void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
     if (unit.IsReady() || unit.IsProcess() || IsOutOfReach(unit)) return PointOnUnit(unit);
-    // A building site has to be built before it can make anything.
+    // Opens the window of a building site at its upgrade: the site has to be built before it can make anything.
     const auto panel = unit.UnitData.Level() == 0 ? ActivePanelFromStart::Upgrade : ActivePanelFromStart::Crafting;
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
 }

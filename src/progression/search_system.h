@@ -16,7 +16,7 @@ public:
     static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission, int done = 0);
     /// Shows the player where a material is to be had.
     static void SearchByPurchasing(int materialSid);
-    /// Leads the player to a building that could meet the requirement.
+    /// Leads the player to a building that something else requires, such as an upgrade.
     static void SearchByInfrastructureRequirement(const InfrastructureRequirement& requirement);
     /// Shows the player a scout who walks in the city.
     static void SearchByMissionHouseEntity(int scoutSid);

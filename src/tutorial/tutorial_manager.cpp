@@ -25,7 +25,8 @@ std::vector<std::unique_ptr<ITutorialTimeline>> MakeTimelines() {
     return timelines;
 }
 
-/// The unlocked parts of the main screen, from the record of the player's account, whose manager loads later.
+/// The unlocked parts of the main screen, read straight from the saved record of the player's account, since the
+/// manager of that record loads later.
 struct UnlockedElements {
     OrderedMap<MainInterfaceElement, bool> States;
     static void Describe(Fields<UnlockedElements>& f) {
@@ -33,8 +34,8 @@ struct UnlockedElements {
     }
 };
 
-/// True when the player has a part of the main screen that only the main tutorial's end unlocks. This is a second
-/// witness for the tutorials' own record, which may be readable but wrong.
+/// True when the player has a part of the main screen that only the end of the main tutorial unlocks. This is a check
+/// on the tutorials' own record, which may be readable but wrong.
 bool HasInterfaceOfOwnCity() {
     const std::string account = SaveKeys::User("UserManager");
     UnlockedElements elements;
@@ -46,9 +47,9 @@ bool HasInterfaceOfOwnCity() {
     return elements.States.Get(MainInterfaceElement::RewardOnTimer);
 }
 
-/// True for a city that is older than the main tutorial, or whose record of the tutorial was lost. It must not be taken
-/// for a beginner's: the next step of the load would replace it. The buildings are no witness, since they may be lost
-/// too; a beginner's save has a record of the tutorial as soon as it has a version.
+/// True for a city that is older than the main tutorial, or whose record of the tutorial was lost. Such a city must not
+/// be taken for a beginner's, which the next step of the load would replace. Its buildings prove nothing, since they
+/// may be lost too; but a beginner's save has a record of the tutorial as soon as it has a version.
 bool IsCityWithoutRecord(const TutorialManagerSave& record) {
     return HasInterfaceOfOwnCity() ||
            (SaveSystem::Has("SaveVersion") && !record.Collection.Contains(std::string(TutorialNames::Main)));
@@ -93,7 +94,7 @@ bool TutorialManager::TutorialStartCondition(std::string_view name) {
     return timeline && timeline->IsStartConditionPassed();
 }
 
-/// Answers from the tutorials' saved record, which is there between two loads, too.
+/// Answers whether the player has completed a tutorial. The saved record knows that between two loads, too.
 bool TutorialManager::TutorialIsComplete(std::string_view name) {
     if (Instance())
         for (const auto& [key, save] : Instance()->SaveContainer.Collection)
@@ -145,7 +146,8 @@ Routine TutorialManager::Load(GameState) {
     co_return;
 }
 
-/// Makes the record's entries for all tutorials before any tutorial points at its own: a further entry may move them.
+/// Makes the saved record's entries for all tutorials before any tutorial points at its own entry, since a further
+/// entry may move the others in memory.
 void TutorialManager::PrepareRecord() {
     const bool skipsMain = !Doorkeeper::LetsIn(Unasked::MainTutorial) || IsCityWithoutRecord(SaveContainer);
     const bool skipsSmall = !Doorkeeper::LetsIn(Unasked::SmallTutorial);
@@ -161,8 +163,8 @@ void TutorialManager::OnWorldLoaded() {
     if (_current) {
         _routines.Start(StartInCity());
     } else {
-        // Unlocks the main screen also for players who never did the main tutorial. The user's manager is initialized
-        // here because it hears of the load's end later than this one.
+        // Unlocks the main screen also for players who never did the main tutorial. `MainUi` is initialized first,
+        // since the user's manager would only do so later, when it hears of the load's end.
         UserManager::MainUi().Initialize();
         TutorialTimeLineV3Controller::UnlockInterface();
     }

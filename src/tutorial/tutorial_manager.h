@@ -46,8 +46,8 @@ public:
     static bool TryStartTimeline(std::string_view name);
     static bool TutorialIsComplete(std::string_view name);
 
-    /// Tells the event bus how far a new player's first start has come; after `TutorialStart` the stages of the load
-    /// are told by themselves.
+    /// Reports to the event bus how far a new player's first start has come. After `TutorialStart` the stages of the
+    /// load report themselves.
     static void SendFirstStartStatistics(TutorialMainStateV3 state);
     static void Save() { Instance()->SaveData(); }
 

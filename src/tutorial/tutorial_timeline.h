@@ -38,7 +38,7 @@ public:
     virtual bool RestartOnFail() const = 0;
     virtual bool IsStartConditionPassed() const = 0;
 
-    /// `save` has to outlive the timeline.
+    /// Gives the tutorial its saved record, which has to outlive it, and the callbacks for its start and its end.
     virtual void SetDependency(TutorialSaveData& save, std::function<void(ITutorialTimeline&)> onStartCallback,
                                std::function<void()> onCompleteCallback) = 0;
     virtual std::string_view GetName() const = 0;

@@ -102,9 +102,10 @@ void PrimaryDataManagementSubService::SetQuestAsReadyToFinish(QuestStateData& qu
 }
 
 void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
-    // The window of a quest may close in the middle of a load, when there is no stock to pay a reward into.
+    // Opens no window during a load, when there is no stock to pay a quest's reward into. The window of another quest
+    // may close just then, and ask for the next one.
     if (!_isWorking || VisitFriendService::IsVisitingFriend()) return;
-    // A quest that was finished while it was queued, or has left the design data, needs no window.
+    // Drops quests that were finished while they were queued, or have left the design data: they need no window.
     std::erase_if(_completionQueue, [&](int id) { return !_tree.Find(id) || !_tree.Find(id)->IsReadyToFinish(); });
     const QuestStateData* next = GetCompletionQueueFirstQuest();
     if (!next) {
@@ -116,7 +117,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 
     const QuestStateData& quest = *next;
     std::erase(_completionQueue, quest.QuestId);
-    // `FinishQuest` calls this function again for the next quest.
+    // `FinishQuest` goes on to the next queued quest, since it calls this function again.
     if (quest.IsEmpty()) {
         Log::Info("Dialog - {}", quest.QuestId);
         ShowDialog(quest);

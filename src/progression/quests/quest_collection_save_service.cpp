@@ -85,7 +85,8 @@ void QuestCollectionSaveService::InitializeCollection(const QuestDataModel& desi
         }
         quest->SetMissionData(item);
         keys.RegisterObject(*quest);
-        // A finished quest with a mission left to do has got another mission from the design data since.
+        // Makes a finished quest unavailable again if it has a mission left to do: the design data has changed its
+        // missions since.
         if (quest->IsFinished() && !quest->IsAllMissionsDone()) quest->SetStateType(QuestStateType::Unavailable);
     }
 }

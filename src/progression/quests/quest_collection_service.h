@@ -24,7 +24,7 @@ public:
 
     // ---- of all worlds
     Quests Get(QuestStateType state) const;
-    /// The dialog quests in this state, which have no missions.
+    /// The quests in this state that have no missions, and only play a dialog.
     Quests GetByMessage(QuestStateType state) const;
 
     // ---- of a content update
@@ -32,10 +32,10 @@ public:
     Quests Get(QuestStateType state, const std::string& updateId) const;
     int GetCompletedByUpdateCount(const std::string& updateId) const;
     int GetTotalByUpdateCount(const std::string& updateId) const;
-    /// Whether the player has come as far as this update: one of its quests has a finished parent.
+    /// Whether the player has come as far as this content update: the quest before one of its quests is finished.
     bool IsUpdateReached(const std::string& updateId) const;
-    /// The quest that comes right after the current one on the way to the update's first quest; null when there is
-    /// none.
+    /// The quest that comes right after a current one on the way to the content update's first quest; null when there
+    /// is none.
     QuestStateData* GetNearestAvailableUpdateQuest(const std::string& updateId) const;
 
 private:

@@ -6,7 +6,8 @@ class QuestTree;
 struct MergedData;
 struct QuestDataItem;
 
-// The small rules around the tree of quests. They keep no data; `QuestManager` says when each of them runs.
+// Small rules for the quests in the tree, such as how events count for their missions. They keep no data;
+// `QuestManager` says when each of them runs.
 
 namespace QuestHandleService {
 /// Counts an event of the game for the missions of current quests.
@@ -14,7 +15,8 @@ void HandleEvent(const QuestTree& tree, const EventData& event);
 }  // namespace QuestHandleService
 
 namespace QuestRestoreOrderService {
-/// Starts the quests that were passed over although their parent is finished, in all worlds and without an event.
+/// Starts the quests, of all worlds, that have not started although their parent in the tree is finished. No event
+/// tells of these starts.
 void RestoreOrder(const QuestTree& tree);
 /// Whether one of the quests above this one in the tree is current.
 bool IsHaveCurrentQuestInBranch(const QuestStateData& quest);

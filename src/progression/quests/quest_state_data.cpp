@@ -92,7 +92,8 @@ void QuestStateData::RefreshPoints() {
 }
 
 void QuestStateData::AutoCompletePoints() {
-    // Without the quest's own world no tree would be found, and a mission to clear trees would be done at once.
+    // Counts nothing outside the quest's own world: a mission to clear the trees away would find none there, and be
+    // done at once.
     if (!QuestManager::IsOwnWorldLoaded() || !IsForCurrentWorld()) return;
     for (MissionStateData& mission : Missions) mission.AutoCompletePoints();
 }

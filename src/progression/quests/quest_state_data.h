@@ -22,10 +22,11 @@ public:
     std::vector<QuestStateData*> Childs;
 
     QuestStateType StateType() const { return _stateType; }
-    /// Changes the quest's state. Only an unavailable or unindexed quest can become current; its missions then begin
-    /// anew.
+    /// Changes the quest's state. Only an unavailable quest, or one that a developer is changing, can become current;
+    /// its missions then begin anew.
     void SetStateType(QuestStateType state);
-    /// Whether the quest stands outside the tree and the save.
+    /// True while a developer changes the quest's state by hand: it is not saved then, and can become current from any
+    /// state.
     bool Unindexed() const { return _unindexed; }
     void SetUnindexed(bool value) { _unindexed = value; }
 

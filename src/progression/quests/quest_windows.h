@@ -3,10 +3,10 @@
 
 struct QuestDataItem;
 
-/// All that the rules of quests do on the screen.
+/// What quests show on the screen: their dialogs, reward windows and button.
 namespace QuestWindows {
 
-/// Whether the windows of quests may come now. Otherwise finished quests wait.
+/// Whether quests may open their windows now. If not, finished quests wait.
 bool AreWelcome();
 void AskForRating();
 void ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard = {});
@@ -14,7 +14,7 @@ void ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard = {});
 void ShowReward(int questId);
 /// Whether the quest's reward window is open or waits for its turn.
 bool IsRewardOffered(int questId);
-/// Takes back the windows of quests that were asked for, open or waiting.
+/// Closes the open windows of quests, and takes the waiting ones out of the queue.
 void DropAll();
 
 void RefreshQuestButton();

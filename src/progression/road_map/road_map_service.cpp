@@ -62,7 +62,8 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // Reached missions only count as news after the base class has credited what the city has already.
+    // Lets the travel map's button glow only for missions that are reached from now on. What the city had already was
+    // credited before, by the base class.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 

@@ -14,8 +14,8 @@ private:
     int _stageId = 0;
 };
 
-/// One mission of the road map: a time window that opens when the mission's goal is met. Unlike other time windows, it
-/// never opens without a start time.
+/// One mission of the road map. It is a time window that opens when the mission's goal is met; unlike those of offers
+/// or gifts, it never opens without a start time.
 class RoadMapStateData final : public IntervalStateOf<RoadMapMission, RoadMapSaveData> {
 public:
     using IntervalStateOf::IntervalStateOf;
@@ -38,7 +38,7 @@ public:
     const std::vector<RoadMapMission>& LoadDataModel();
     /// The player's progress on one mission of a stage; null when there is none.
     const RoadMapStateData* GetState(int stageId, int id) const;
-    /// Whether all missions of the stage are current, which means reached. Missions without a state are left out.
+    /// Whether the player has reached all missions of the stage. Missions without a state are left out.
     bool IsStageDone(const RoadMapStage& stage) const;
 
 protected:

@@ -16,8 +16,8 @@ bool Contains(const Sids& list, int id) {
     return std::ranges::count(list, id) > 0;
 }
 
-/// Adds the ways to the buildings of these kinds that were put away. `wayOf` answers how near each of them is, as a
-/// `Way`.
+/// Adds the buildings of these kinds that the player has put away to the ways on which a search can lead the player.
+/// `wayOf` answers how near each of them is, as a `Way`.
 template <class WayOf>
 void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
     for (const UnitData* stored : UnitsManager::GetStockUnits())
@@ -33,8 +33,9 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// Adds the ways to upgrade these buildings. Busy buildings come last, since they have to finish their work first. For
-/// a building that is on its way to the next level already, `wayOf` answers how near it is.
+/// Adds the upgrades of these buildings to the ways on which a search can lead the player. Busy buildings come last,
+/// since they have to finish their work first. For a building that is on its way to the next level already, `wayOf`
+/// answers how near it is.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });
@@ -53,7 +54,8 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // A goal that only asks to start upgrades has counted every upgrade that was started, wherever its building is now.
+    // Whether the goal only asks to start upgrades. It has counted every upgrade that was started, so buildings that
+    // have the level, or are on their way to it, no longer help.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
@@ -61,7 +63,8 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
     std::ranges::stable_sort(lower, std::greater(), LevelOf);
-    // Whether a building's next level is high enough. A building site, for instance, only gets to level 1.
+    // Whether a building's next upgrade brings it to the level of the goal. A building site, for instance, only gets to
+    // level 1.
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };
     const bool isEnough = std::ranges::count_if(lower, isOnItsWay) >= goal.Missing;
@@ -71,8 +74,8 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (unit.IsReadyUpgrade()) return Way::Collect;
         return isEnough ? Way::Wait : Way::Elsewhere;
     };
-    // A building that lacks only one level is a nearer way than a new building site, even if it is busy or in the
-    // stock.
+    // Leads the player to a building that lacks only one level, even if it is busy or in the stock, rather than to a
+    // new building site.
     const auto farther = std::ranges::stable_partition(lower, getsThere);
     AddUpgrades(ways, {lower.begin(), farther.begin()}, wayOf);
 
@@ -151,7 +154,8 @@ void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForSta
     }
     AddStored(ways, kinds, [&](const UnitData& unit) { return knows(unit) ? Way::TakeOut : Way::Upgrade; });
 
-    // A new building that can begin the recipe at once is a nearer way than one that lacks several levels.
+    // Leads the player to buy a building that can begin the recipe at once, rather than to upgrade one that lacks
+    // several levels.
     Sids ready = kinds;
     std::erase_if(ready, [&](int kind) { return !IsMade(recipes, kind, 1); });
     ways.AddShop(ready);

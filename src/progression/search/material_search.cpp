@@ -42,8 +42,8 @@ void ExplainSource(const MaterialDataItem& material, UnitBase& unit) {
 /// How buildings, trees and the like yield a material without a recipe.
 enum class Source { Grows, Pays, Gives };
 
-/// The kinds that yield a material without a recipe. Workshops and fields are left out, whatever else the design data
-/// says of them: they are known by their recipes.
+/// The kinds of buildings, trees and the like that yield a material without a recipe. Workshops and fields are left
+/// out, whatever else the design data says of them: a search finds them by their recipes.
 std::vector<std::pair<Source, int>> SourcesWithoutRecipe(int material) {
     std::vector<std::pair<Source, int>> sources;
     for (const int kind : AdminDataHelper::GetModel()->GetProductionSources(material)) {

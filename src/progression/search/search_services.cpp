@@ -196,7 +196,7 @@ bool OpenProfile(Goal) {
 }
 bool OpenCalendar(Goal) {
     using enum SidePanelService::Sections;
-    // The calendar appears on the player's second day, and only in one world.
+    // Explains the calendar of gifts to a player who has none: it appears on the second day, and only in one world.
     if (!SidePanelService::GetEnable(Calendar)) return Explain("search:calendar");
     WindowManager::AddUnique<NavigationWindow>(WindowPriority::High, NavigationWindow::Params(Calendar, 0));
     return true;

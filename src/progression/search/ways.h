@@ -31,16 +31,16 @@ enum class Way {
 ///     return ways.GoNearest();
 class Ways {
 public:
-    /// Takes the priority of the shop's window. A search from a window that stays open needs the shop above that
-    /// window.
+    /// Takes the priority of the shop's window, in case the search leads to the shop. After a search from a window that
+    /// stays open, the shop has to open above that window.
     explicit Ways(WindowPriority shopPriority) : _shopPriority(shopPriority) {}
 
-    /// The material that the player looks for, if it is one. A purchase that costs more of it than they have would lead
-    /// them in a circle.
+    /// The sid of the material that the player looks for; 0 when they look for something else. Purchases that cost more
+    /// of this material than they have are left out, since they would lead them in a circle.
     int Wanted = 0;
 
-    /// Adds a way. `go` answers whether it has led the player anywhere. Among equal ways the first added is the
-    /// nearest.
+    /// Adds a way on which the player can be led. `go` leads them there, and answers whether it could. Among equal ways
+    /// the first added is the nearest.
     void Add(Way way, std::function<bool()> go) { _ways.push_back({way, std::move(go)}); }
     void AddPoint(Way way, UnitBase& unit);
     /// Adds the ways to buy another building of these kinds, the cheapest first, unless the player has all that they

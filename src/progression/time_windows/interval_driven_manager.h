@@ -4,8 +4,8 @@
 #include "save/savable.h"
 #include "save/save_system.h"
 
-/// Base of managers that own families of time windows, such as offers. The manager's record is stored whenever one of
-/// its windows changes. `activities/annex_manager.h` is a small example.
+/// Base of managers that own time windows: the times in which offers, gifts and the like run. The manager's record is
+/// stored whenever one of its time windows changes. `activities/annex_manager.h` is a small example.
 template <class TManager, class TSaveData>
 class IntervalDrivenManager : public SingleSavableRepresentative<TManager, TSaveData>, public IManager {
 public:
@@ -15,13 +15,15 @@ public:
     }
 
 protected:
-    /// Gives one family of time windows its design items and its list in the manager's record.
+    /// Gives one family of time windows, such as the bank's sales, its design items and its list in the manager's
+    /// record.
     template <class TService, class TData, class TSave>
     void AddService(TService& service, const std::vector<TData>& data, std::vector<TSave>& records) {
         service.SetDependency(data, records, [this] { OnSaveChange(); });
         if (std::ranges::count(_services, &service) == 0) _services.push_back(&service);
     }
-    /// Starts the services, at each load but that of a friend's world: there, they only know what is stored.
+    /// Starts the services of the time windows, at each load but that of a friend's world, where they only know what is
+    /// stored.
     void InitializeServices() {
         for (IIntervalDrivenService* service : _services) service->Initialize();
     }

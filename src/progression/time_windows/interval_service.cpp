@@ -67,8 +67,8 @@ bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrive
                                                              const EventParams& eventParams) const {
     if (saveData.StartTime() != 0) return false;
     if (eventParams.Required == 0) return true;
-    // A goal with the counting function "less" is reached in one go: the removal that takes the stock below the limit
-    // brings the whole required amount.
+    // A goal to have less than some amount in the stock needs no case of its own: the removal that takes the stock
+    // below the limit counts as the whole required amount.
     return eventParams.Function == CountingFunction::equal ? saveData.CurrentAmount() == eventParams.Required
                                                            : saveData.CurrentAmount() >= eventParams.Required;
 }

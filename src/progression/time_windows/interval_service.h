@@ -9,11 +9,12 @@
 
 class EventData;
 
-/// What all families of time windows do alike: they keep their windows' states from one load to the next, and pass the
-/// game's events on to windows that wait for their start. Features derive from `IntervalService` below.
+/// Base of the services that each run one family of time windows, such as offers or timed gifts. It keeps the windows'
+/// states from one load to the next, and passes the game's events on to windows that wait for their start. Features
+/// derive from `IntervalService` below.
 class IIntervalDrivenService : public Watched {
 public:
-    /// The few points in which families of time windows differ.
+    /// The few points in which the families of time windows (offers, timed gifts and others) differ.
     struct Options {
         bool CreditsProgress = true;      // `CheckAutoComplete` when the world is loaded
         bool DropsAllThatPassed = false;  // also drops windows that an event could start again
@@ -110,7 +111,8 @@ public:
 protected:
     /// Whether a design item belongs to this family, for families that share their list of items with another one.
     virtual bool Belongs(const TData&) const { return true; }
-    /// Called when the state of a time window was worked out. At the first time, `States` does not have the window yet.
+    /// Called whenever the state of a time window was worked out. At the first call `States` does not have the window
+    /// yet.
     virtual void OnStateChanged(TState&) {}
 
     template <class Condition>
@@ -120,7 +122,8 @@ protected:
             if (holds(state)) found.push_back(&state);
         return found;
     }
-    /// For developers: adds a time window that is never saved, until the next load. The caller keeps the item.
+    /// For developers: adds a time window that is never saved, and lasts until the next load. The caller has to keep
+    /// `item` for so long.
     void AddUnsaved(const TData& item) {
         _unsavedRecords.emplace_back().SetId(item.Id);
         AddState(item, _unsavedRecords.back());

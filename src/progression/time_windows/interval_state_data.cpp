@@ -64,7 +64,7 @@ void IntervalStateData::OnLevelUp() {
 
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
-    // What the player has done counts, even if the city does not show it yet or no longer does.
+    // Takes the higher count of the two: the city may not show yet what the player has done, or no longer.
     const int done = BaseSaveData.CurrentAmount();
     BaseSaveData.SetCurrentAmount(std::max(done, EventListener::GetAutoCompletePoints(goal, done)));
     if (BaseSaveData.StartTime() != 0) return;

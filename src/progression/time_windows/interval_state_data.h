@@ -16,9 +16,9 @@ inline auto Names(IntervalState) {
     return EnumNames<S>{{"Current", S::Current}, {"Done", S::Done}, {"Future", S::Future}, {"Event", S::Event}};
 }
 
-/// Says whether one time window is open, from its design item, the player's record, the clock, the world and the
-/// player's level. A timer brings the next change, so a window that waits costs nothing. The object lives from one load
-/// to the next: code that outlives a load keeps a `Ref` or the id.
+/// One time window, such as the time in which an offer runs. Works out whether it is open from its design item, the
+/// player's record, the clock, the world and the player's level. A timer brings the next change, so a window that waits
+/// costs nothing. The object lives from one load to the next: code that outlives a load keeps a `Ref` or the id.
 class IntervalStateData : public Watched {
 public:
     IntervalStateData(const IntervalDrivenData& data, IntervalDrivenSaveData& save)
@@ -35,12 +35,12 @@ public:
 
     /// Works out anew whether the time window is open.
     virtual void SetState();
-    /// Closes the time window if it is open and should not be any more. Otherwise nothing happens, and no event is
-    /// raised.
+    /// Closes the time window if it is open but should not be any more, and raises an event only then.
     void CloseIfUnfit();
-    /// Opens the time window if only the player's lower level has kept it closed.
+    /// Called at each new level of the player: opens the time window if only their lower level has kept it closed.
     void OnLevelUp();
-    /// Starts the time window at this time, in Unix seconds, whatever events the design data waits for.
+    /// Starts the time window, such as an offer, at this time in Unix seconds, whatever events the design data waits
+    /// for.
     void StartAt(std::int64_t time);
     /// Credits what the player has reached already, and starts the time window when that is enough.
     void CheckAutoComplete();
@@ -73,7 +73,7 @@ private:
     bool _hasTimer = false;
 };
 
-/// A time window that knows its feature's own classes of design item and record.
+/// Base of a feature's time windows, with the feature's own classes of design item and record.
 template <class TData, class TSave>
 class IntervalStateOf : public IntervalStateData {
 public:

@@ -1,4 +1,5 @@
-// The steps of `TutorialSteps` that are about a chapter's building, and the ways to it through shop and quests.
+// The steps of `TutorialSteps` in which the player uses or upgrades a building, or gets to it through the shop or the
+// quests.
 #include <stdexcept>
 #include <utility>
 
@@ -36,10 +37,10 @@ UnitInteractionV3Window& BuildingWindow() {
     return *WindowManager::Get<UnitInteractionV3Window>();
 }
 
-/// Taps the building for the player, and once more whenever its window does not come.
+/// Taps the building for the player, and taps it again whenever its window does not open.
 Routine OpenBuilding(Ref<UnitBase> unit, std::function<void()> onOpen) {
     const ComponentType& window = TypeOfComponent<UnitInteractionV3Window>();
-    // Waits while the building is being placed, since it opens its window by itself afterwards.
+    // Waits while the player is placing the building, since its window opens by itself afterwards.
     while (WindowGuard::IsAskedFor(TypeOfComponent<PickUpWindow>())) co_await NextFrame();
     while (unit) {
         if (!WindowGuard::IsAskedFor(window)) unit->UnitAction->Click();
@@ -113,7 +114,7 @@ void TutorialSteps::OnRecipeDropped(bool isNeedSpeedUp) {
 void TutorialSteps::UnitInteractionUpgrade(int fingerDelay, bool isNeedRestoreCamera) {
     const Action onTap = DuringState([=, this] {
         UnitBase& unit = CurrentUnit();
-        // The tap has not started the upgrade, so the player is asked again.
+        // Asks the player again if their tap has not started the upgrade.
         if (unit.IsSimpleStage()) return UnitInteractionUpgrade(fingerDelay, isNeedRestoreCamera);
         if (isNeedRestoreCamera)
             BuildingWindow().CleanUpWithRestoreCamera();

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// True while a window that no step knows of waits for the player, or any window still loads its art.
+/// True while a window that belongs to no step of the tutorial waits for the player, or any window still loads its art.
 bool DoesWindowComeFirst() {
     return std::ranges::any_of(WindowManager::OpenedWindows(), [](const auto& request) {
         const IWindow* window = request->Window.Get();
@@ -45,7 +45,7 @@ int TimesObeyed() {
            (drags ? drags->ObeyedDrags() : 0);
 }
 
-/// Notices when the player does what a step asks for again and again, but in vain, as when they cannot pay.
+/// Notices when the player does what a tutorial's step asks for again and again, but in vain, as when they cannot pay.
 class Vain {
 public:
     bool IsEnough(int state) {

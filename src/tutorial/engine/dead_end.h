@@ -5,7 +5,7 @@
 /// gone, hidden or off the screen, whatever the reason. So no step of a tutorial has to think of dead ends itself.
 namespace DeadEnd {
 
-/// Watches the tutorial for as long as it runs.
+/// Watches a tutorial for as long as it runs, and ends it when the player cannot go on.
 Routine WatchFor(Ref<ITutorialTimeline> timeline);
 
 }  // namespace DeadEnd

@@ -28,8 +28,8 @@
 
 namespace {
 
-// `ActWhen` and `ActAfter` do nothing once another city is loaded. The load of a new save closes windows and ends
-// placements at once, but the steps that wait for this are only stopped some frames later.
+// `ActWhen` and `ActAfter` drop their action once another city is loaded. The load of a new save closes windows and
+// ends placements at once, but the steps that wait for such an end are only stopped some frames later.
 
 Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
     const SameCity city;
@@ -50,7 +50,7 @@ Collider& TapAreaOf(UnitBase& unit) {
     return *area;
 }
 
-/// Points of the unit's image that no other unit covers.
+/// Points of a building's image that no other building covers, where the tutorial's finger can touch it.
 std::vector<Vec2> OpenPlaces(UnitBase& unit) {
     constexpr int Steps = 14;
     std::vector<Vec2> open;
@@ -78,8 +78,8 @@ Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
     return *std::ranges::min_element(open, {}, [&](Vec2 point) { return glm::distance(point, wanted); });
 }
 
-/// Points at a unit. The finger stands on the interface, so it leaves while the camera moves and comes again when the
-/// camera rests.
+/// Points the tutorial's finger at a unit. The finger lies on the screen and not in the city, so it leaves while the
+/// camera moves, and comes back when the camera rests.
 Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
     if (!target) co_return;
@@ -134,8 +134,8 @@ void TutorialSteps::StopWaiting() {
 
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
-    // `city` keeps a step from going on after a journey to another city. The journey closes the windows that steps wait
-    // for, and the window that a step opens next would stay open over the new city.
+    // `city` keeps a tutorial's step from going on after a journey to another city. The journey closes the windows that
+    // steps wait for, and the window that a step opens next would stay open over the new city.
     return [timeline, city = SameCity(), state = TutorialManager::StateIndex(), action = std::move(action)] {
         if (!city || !timeline || timeline->StateIndex() != state) return;
         try {
@@ -271,7 +271,7 @@ void TutorialSteps::AimAt(UnitBase& unit, Action onArrival, float flightSeconds)
     CameraControlBase& camera = InteractionSystem::CameraControl();
     camera.ResetAim();
     camera.AimMovement({TapAreaOf(unit).Bounds().Center(), flightSeconds});
-    // Waits for the flight's time instead of using the camera's own callback, which another flight would drop.
+    // Waits for as long as the camera's flight takes. The camera's own callback would be dropped by another flight.
     _routines.Start(ActAfter(flightSeconds, std::move(onArrival)));
 }
 

@@ -30,7 +30,8 @@ public:
     void StopWaiting();
 
     // ---- going on
-    /// Gives the callback that enters the tutorial's next state; that of `Finish` enters its last one.
+    /// `Advance` returns the callback that enters the tutorial's next state, `Finish` the one that enters its last
+    /// state.
     Action Advance();
     Action Finish();
     /// Wraps a callback, so that it does nothing once the tutorial's current state has ended.
@@ -67,7 +68,7 @@ public:
     void Tell(const char* key, Position position = Position::Bottom, float seconds = 0);
     void TellLast(const char* key, Position position = Position::Bottom);
     /// Asks the player to tap an element of a window. `allow` has the window block all its other elements, and gets the
-    /// callback for the tap. The message keeps clear of the element; without a key the message that is shown stays.
+    /// callback for the tap. The message of `key` keeps clear of the element; without a key the last message stays.
     /// Without a delay no finger points at the element.
     void Ask(const char* key, Position position, const std::function<void(Action)>& allow,
              std::optional<float> fingerDelay = 0.5f);

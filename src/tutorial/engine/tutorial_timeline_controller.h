@@ -10,15 +10,15 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
-/// A chapter of a tutorial: a table of states, each with what it does. States that the chapter does not have go to the
-/// chapter that is linked behind it.
+/// A chapter of a tutorial: a table of the tutorial's states, with what each of them does. States that are not in the
+/// table are left to the next chapter, which is linked behind this one.
 template <class TState>
 class LinkedTutorialTimeline {
 public:
     struct Row {
         TState State;
         void (*Act)(TutorialSteps& steps);
-        /// Seconds until the spotlight comes by itself onto what may be touched in the interface.
+        /// Seconds until a spotlight shows by itself what the player may tap in the interface.
         float AutoFocus = RaycastBlocker::UsualAutoFocus;
     };
 

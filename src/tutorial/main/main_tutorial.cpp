@@ -39,7 +39,7 @@ void TutorialTimeLineV3Controller::WrapUp(TutorialSteps& steps) {
     steps.CleanUp();
     UnlockInterface();
     WindowManager::Get<MainInterfaceWindow>()->Reinitialize();
-    // The workers' counter shows their real number from now on.
+    // Lets the counter show how many workers there really are; during the tutorial it has always shown four.
     StockManager::Transaction().ForceRefreshMaterial(StockManager::Workers);
     StockManager::Levels().Experience().RecalculateLevel();
     UnitsManager::GetByDistance.SetNotificationsActive(true);

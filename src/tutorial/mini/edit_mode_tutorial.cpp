@@ -87,7 +87,7 @@ void GuideAlongRoad(TutorialSteps& steps) {
     steps.CleanUp();
     steps.When(IsScreenUntouched, [&steps] {
         if (RoadBuilder::RoadToAddCount() > 0) return AskForEditButton(steps, nullptr);
-        // Ends the tutorial when the road has no room, as the player may have moved the hut to where it would go.
+        // Ends the tutorial when the road has no room: the player may have moved the hut to where the road would go.
         if (!RoadBuilderService::CanGoOnFrom(LessonTile(KeptTile))) return steps.Finish()();
         if (!IsRoadToolActive()) return AskForRoadTool(steps);
         steps.PointAt(LessonTile(KeptTile), {});
@@ -108,7 +108,7 @@ void AskForNewPlace(TutorialSteps& steps) {
         steps.CleanUp();
         steps.ShowMessage("flash:1610638734");
         UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = 5, .BlockRaycast = false});
-        // The cancel button and a pause of the game end the placement as well.
+        // Goes on however the placement ends: the cancel button and a pause of the game end it, too.
         steps.When([] { return !PickUpManager::IsPlacing(); }, steps.Advance());
     });
 }
@@ -160,10 +160,12 @@ void TutorialEditMode::Initialize() {
          }},
         {OnMessageTap2, [](S& s) { AskForEditButton(s, "flash:1610637494"); }},
         {OnBuildRoadTap, [](S& s) { AskForEditButton(s, "flash:1610637514", Top); }},
-        // The road builder ends the next two states, `OnChooseRoadType` and `OnChooseStartPoint`.
+        // The road tool itself ends the next two states, `OnChooseRoadType` and `OnChooseStartPoint`, when the player
+        // has done what they ask for.
         {OnChooseRoadType,
          [](S& s) {
-             // Seen from the hut, the road's start may lie behind the road picker, and the player cannot move the view.
+             // Moves the view to where the road begins: seen from the hut, that place may lie behind the road picker,
+             // and the player cannot move the view.
              s.AimAt(LessonTile(KeptTile), [&s] { GuideAlongRoad(s); });
              s.ShowMessage("flash:1610637533", Top);
          }},

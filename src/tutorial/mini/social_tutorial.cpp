@@ -13,7 +13,7 @@
 namespace {
 
 void AllowInSocialWindow(TutorialSteps::Action onTap) {
-    // The friends window's other buttons look as if they could be tapped, so the spotlight comes at once.
+    // Shows the spotlight at once, since the friends window's other buttons look as if they could be tapped.
     UISystem::UiRaycastBlocker().AutoFocus = 0;
     SocialWindow::TutorialParams params;
     params.State = TutorialSocialState(TutorialManager::StateIndex());
@@ -28,7 +28,7 @@ void AskInSocialWindow(TutorialSteps& steps, const char* key,
     steps.StartTimer([=, &steps] { steps.Ask(key, position, AllowInSocialWindow, fingerDelay); }, 0.4f);
 }
 
-/// Asks the player to choose an avatar or a frame. The finger would hide it, so the spotlight shows it first.
+/// Asks the player to choose an avatar or a frame. The tutorial's finger would hide it, so the spotlight comes first.
 void AskToWear(TutorialSteps& steps, const char* key) {
     AskInSocialWindow(steps, key, TutorialSteps::Position::Bottom, 3);
 }

@@ -34,7 +34,7 @@ void TopUpCoal() {
         StockManager::Transaction().Add({.Materials = {{Coal, missing}}, .IsUnlimited = true});
 }
 
-/// Asks the player to tap an element of the port's window, which points the finger at it by itself.
+/// Asks the player to tap an element of the port's window. The window itself points the tutorial's finger at it.
 void AskInPort(TutorialSteps& steps, const char* key,
                TutorialSteps::Position position = TutorialSteps::Position::Bottom) {
     const auto allow = [](TutorialSteps::Action advance) {

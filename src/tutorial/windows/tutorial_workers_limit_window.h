@@ -26,7 +26,7 @@ struct TutorialWorkersLimitParams : IWindowParams {
     std::function<void()> CloseCallback;
 };
 
-/// Explains that all workers are busy. Only the older main tutorial opens it.
+/// Explains that all workers are busy. Only the older version of the main tutorial opens this window.
 class TutorialWorkersLimitWindow : public Window<TutorialWorkersLimitParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
