@@ -14,8 +14,8 @@ public:
     static AdvertisingLimitService& Limit() { return Instance()->_limit; }
     static PrivacyConsentService PrivacyConsent() { return {}; }
     static BonusVideoService& BonusVideo() { return Instance()->_bonusVideo; }
-    /// The place of the bank's video for a currency. Throws `std::invalid_argument` for what is neither coins, bucks
-    /// nor food.
+    /// The `AdsType` of the video for which the bank gives a currency. Throws `std::invalid_argument` for what is
+    /// neither coins, bucks nor food.
     static AdsType ConvertSidToBankAds(int sid);
 
     /// The same as `RewardedAdService::IsAdShowing`, for callers that may run before there is an `AdsManager`.

@@ -168,7 +168,7 @@ bool IapManager::PurchaseAction(const std::string& iapProductKey, int offerId, P
         ExceptionHandlerSystem::ErrorHandling(PurchaseValidationException());
         return refuse();
     }
-    // No money is asked for goods that could not be paid out.
+    // Refuses an offer whose goods could not be paid out, before any money is asked for.
     if (!OfferManager::CanPayOut(offerId, iapProductKey)) return refuse();
     if (!OfferManager::IsForSale(offerId, iapProductKey)) {
         OfferManager::RefreshState(offerId);  // its page hears of it, and shows what is left
@@ -238,7 +238,7 @@ void IapManager::PurchaseDeferredHandler(const PurchaseOrder& order) {
 
 int IapManager::OfferOf(const PurchaseOrder& order) const {
     if (!order.Goods.empty()) return order.OfferId;
-    // A purchase that was made outside the game names no offer.
+    // A purchase that was made outside the game names no offer, so the offer of the purchase under way is tried.
     return OfferManager::FindPaidOffer(order.OfferId != 0 ? order.OfferId : SaveContainer.LastOfferId(),
                                        order.ProductId);
 }
@@ -260,7 +260,8 @@ bool IapManager::CanHaveGoods(const Report& report) const {
     // until they come back to the town of the purchase.
     const bool isForHere = report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld() ||
                            SaveContainer.IsPaidOut(report.Record.TransactionId);
-    // Until the main tutorial is complete, each start of the game begins the city anew, and without the goods.
+    // Lets the goods wait until the main tutorial is complete: before that, each start of the game begins the city
+    // anew, and they would be lost.
     return _isAtHome && TutorialManager::IsMainTutorialComplete() && isForHere;
 }
 
@@ -293,8 +294,8 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
     const PurchaseListener listener = EndWait(record.Order);
     if (!hasGoods) return;
     Answer(listener, &PurchaseListener::OnPurchaseComplete);
-    // Refreshes the counters for the goods of a late payment. Elsewhere the counters wait for the goods to fly there
-    // from the page that sold them.
+    // Refreshes the counters for the goods of a late payment. After other purchases the counters wait until the goods
+    // have flown there from the page that sold them.
     if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && !listener.Owner) dashboard->Refresh();
 }
 

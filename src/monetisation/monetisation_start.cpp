@@ -28,7 +28,8 @@ T& Known(T* found) {
     return *found;
 }
 
-/// Starts a time window now, or so long ago that only as many seconds are left as the command's second word says.
+/// Starts an offer, a gift or the like for a test script. If the command's second word names a number of seconds, the
+/// start lies so far back that only these are left.
 void BeginWindow(IntervalStateData& window, const Words& words) {
     window.StartAt(UnixTime::NowTime() - (words.Has(1) ? window.BaseOriginData.Duration - words.Int(1) : 0));
     OfferAnnouncements::RefreshMainScreen();

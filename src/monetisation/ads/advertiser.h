@@ -12,7 +12,8 @@ public:
         std::string RewardName;
         int RewardAmount = 0;
     };
-    /// The outcomes of a video. They come in any order, and more than once.
+    /// Raised for the outcomes of a video. One video may raise several of these events, in any order, and more than
+    /// once.
     Event<const Placement&> OnRewarded;
     Event<> OnClosed;
     Event<int, const std::string&> OnShowFailed;  // code and description

@@ -4,15 +4,15 @@
 class UserSaveData;
 struct CurrencyWatchAddDataItem;
 
-/// Knows which of the bank's gifts, free or for a video, have rested long enough to be given again. The times are saved
-/// with the player's account.
+/// Knows which of the bank's gifts, free or for a video, can be given again, since each has to wait for a time after it
+/// was taken. The times are saved with the player's account.
 class AdvertisingService {
 public:
     /// The gift of this currency that the bank offers now; null for none. With `isBankLimit`, today's limit of videos
     /// counts.
     static const CurrencyWatchAddDataItem* GetCurrencyWatchAddData(int sid, bool isBankLimit);
-    /// Notes that a gift of the bank was given, and rests from now on. Throws `std::invalid_argument` for a gift that
-    /// was never offered.
+    /// Notes that a gift of the bank was given, so that it is not offered again for a time. Throws
+    /// `std::invalid_argument` for a gift that was never offered.
     static void SetBankAdvertisingRewardCooldown(int id, int sid);
 
     /// Sets the saved account that keeps the times of the bank's gifts. `UserManager` calls this as it loads.

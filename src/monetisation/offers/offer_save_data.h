@@ -49,7 +49,7 @@ public:
     /// as sold out once anything was bought.
     bool IsSoldOut(std::size_t index) const;
     void SetSoldOut(std::size_t index);
-    /// Gives the record of a new offer a mark for each of its items.
+    /// Gives the record of a new offer a "sold out" mark for each of the offer's items.
     void EnsureSubOffers(std::size_t count);
     static void Describe(Fields<OfferSaveData>& f);
 

@@ -3,10 +3,11 @@
 #include "monetisation/offers/offer_save_data.h"
 #include "progression/time_windows/interval_state_data.h"
 
-// The time windows of what is sold for money. Each pairs an offer's design data (`OriginData`) with the player's record
-// (`SaveData`), and lives from one load to the next: windows on the screen keep a `Ref` or the id.
+// The states of offers, bank sales and the piggy bank, which tell whether each is open now. Each state pairs the design
+// data (`OriginData`) with the player's record (`SaveData`), and lives from one load to the next: windows on the screen
+// keep a `Ref` or the id.
 
-/// What offers, bank sales and the piggy bank have in common.
+/// Base of the states of offers, bank sales and the piggy bank.
 class OfferStateBase : public IntervalStateData {
 public:
     using Data = OffersDataItem;
@@ -61,7 +62,7 @@ public:
     int BannerId() const;
     bool IsUnitOfferForBanner(int bannerId) const;
     bool IsThemedMaterialOfferForBanner(int bannerId) const;
-    /// Whether the offer's banner is current, or the offer needs none.
+    /// Whether the banner that shows the offer is open now. Also true for an offer without a banner.
     bool IsBannerActive() const;
 
     void ShowPopUpOffer(IntervalState state) const;

@@ -19,7 +19,7 @@ public:
     int NewOfferCount() const;
     List GetByBannerId(int bannerId) const;
     List GetUnitOffersByBannerId(int bannerId) const;
-    /// The offers of packs that have an end and are on sale, or were sold out before it.
+    /// The offers of packs whose time is not over yet: those on sale, and those that are sold out.
     List GetMaterialOffers() const;
     List GetSortedMaterialOffers() const;
     List GetThemedOffers() const;

@@ -42,8 +42,8 @@ bool Checkout::Buy(Order order) {
                                        .OnNotPaid = [pending] { AllowTaps(pending->Order.Button, true); }});
 }
 
-/// Lets the icons of the paid goods fly to their counters. Each function of the order may close the page; nothing more
-/// is shown after that.
+/// Lets the icons of the paid goods fly to their counters. Any callback of the order may close the page, and then
+/// nothing more is shown.
 void Checkout::ShowGoods(Ref<Pending> pending) {
     const Order order = pending->Order;
     if (order.OnPaid) order.OnPaid();

@@ -4,9 +4,9 @@
 class CleaningTerritoryPanel;
 class SimpleDialogPanel;
 
-/// The window that is open while the player places a building. It puts a cross on the dashboard, and holds the offer to
-/// clear the ground. It has no closing animation, since the window of a building that was just bought opens only once
-/// this one is gone.
+/// The window that is open while the player places a building. It shows the cross that cancels the placement, and holds
+/// the offer to clear the ground. It has no closing animation, since the window of a building that was just bought
+/// opens only once this one is gone.
 class PickUpWindow : public RearrangingWindow {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }

@@ -23,8 +23,8 @@
 
 namespace {
 
-/// How the first button flies, by the number of buttons. Each further button starts a step later, and all arrive
-/// together.
+/// The flight of the first button that comes out of a building, by the number of buttons. Each further button starts a
+/// step later, and all arrive together.
 struct ButtonFlight {
     std::size_t points;
     float seconds;
@@ -96,7 +96,7 @@ void PlacementModePanel::SetActiveConfirmCancelButtons(const UnitBase* unitBase,
     const Holders holders = ApplyChanges(PlacementModeService::InteractivityState(unitCreationType, *unitBase));
     if (!wasGuidedShown && isGuidedShown()) PointFinger();  // the finger had gone with the button
     const Vec2 place = unitBase->UnitView->PointerPosition();
-    // While the unit stays in its place, the view stays too: the player has moved it on purpose.
+    // Moves the view only if the unit has changed its place. Otherwise the player has moved the view on purpose.
     if (!_activeSelf || place != GetObject().WorldPosition()) BringIntoView(*unitBase);
     GetObject().SetWorldPosition(place);
     if (!std::exchange(_activeSelf, true))

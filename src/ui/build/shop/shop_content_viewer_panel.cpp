@@ -19,7 +19,8 @@ namespace {
 /// Scrolling by this much closes the information panel.
 constexpr float OffsetSensitive = 8;
 
-/// Prepares a list for its cards. Both lists of the shop lie on their scroll views, and keep their idle cards there.
+/// Prepares one of the shop's two lists for its cards. Each list lies on its scroll view, and keeps its idle cards
+/// there.
 void SetUpCards(ScrollSettings& settings, const Component& list, const char* card, Int2 slotSize) {
     settings.ItemOriginal = card;
     settings.CarcassOriginal = "parts/shop/slot";
@@ -111,7 +112,8 @@ void ShopContentViewerPanel::Refresh() {
         _items->Refresh(_shownTab);
 }
 
-/// Empties both lists. Their cards are used again for other items, so nothing may go on pointing at one.
+/// Empties the shop's two lists. Their cards are used again for other items, so no panel or arrow may go on pointing at
+/// one.
 void ShopContentViewerPanel::EmptyLists() {
     HideMoreInfoPanel();
     _updateInfoPanel->Clear();

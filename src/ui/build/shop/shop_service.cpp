@@ -39,7 +39,7 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
     });
 }
 
-/// What a building costs. A first level that takes no time is paid for with the building.
+/// What a building costs. The price includes the first level if that takes no time to build.
 ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& building) {
     ShopManager::Cost cost;
     for (const auto& [sid, amount] : instance.Cost) cost[sid] += amount;
@@ -65,7 +65,7 @@ std::string BuildingTimeOf(int sid) {
     return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));
 }
 
-/// True when a later one of this item costs more than the one that the player buys now.
+/// True when the player will pay more for a later building of this kind than for the one that they buy now.
 bool GetsDearer(const ShopUnitDataItem& item, const UnitInstance& bought) {
     const int currency = bought.Cost.front().Key;
     return CheckService::Sum(item.UnitInstance.back().Cost, currency) > CheckService::Sum(bought.Cost, currency);

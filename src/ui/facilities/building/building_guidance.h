@@ -37,7 +37,8 @@ struct BuildingTutorialParams {
     int CraftSeconds = 0;              // how long the card says that the recipe takes; 0 for its usual time
 };
 
-/// A tutorial's step for test scripts: the button does its work, and afterwards nothing is blocked any more.
+/// A tutorial's step for test scripts, in which the button does its usual work. Afterwards no taps are blocked any
+/// more.
 BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 
 /// Makes a button throb, and puts the help arrow beside it if `isNeedSetHelpArrow`.

@@ -41,7 +41,7 @@ protected:
     /// Fills the panels. `isAnother` is false when the window shows this building already.
     virtual void InitializeFor(UnitBase& unit, bool isAnother) = 0;
     virtual void PanelsCleanUp();
-    /// What the services behind the panels need of this window.
+    /// What this window does for the services behind its panels, such as closing itself.
     BuildingService::Host Host();
 
     Ref<UnitInteractionV3PurchasingPanel> _purchasingPanel;

@@ -44,7 +44,8 @@ void UnitInteractionV3Window::InitializeFor(UnitBase& unit, bool isAnother) {
     const bool startsWithUpgrade = InitializePanels(unit);
     if (startsWithUpgrade && _upgradePanel->IsNeedPreOpen()) _upgradePanel->ShowAnimation();
     EndAim();
-    // Aiming at the same building again would forget where the camera came from.
+    // Flies the camera only to another building. A second flight to the same one would forget where the camera came
+    // from.
     if (_params->IsNeedAim && isAnother)
         Aim(unit, startsWithUpgrade);
     else
@@ -168,10 +169,10 @@ void UnitInteractionV3Window::OnCloseBack() {
 }
 
 void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
-    // Shows the upgrade panel for a step about it: the window may have begun with another panel, or still be waiting
-    // for the camera.
+    // Shows the upgrade panel for a tutorial's step about it: the window may have begun with another panel, or still be
+    // waiting for the camera.
     if (params.TutorialProcess == TutorialProcess::Upgrade && !_upgradePanel->GetObject().IsActiveSelf()) ShowUpgrade();
-    // Tells both panels, each of which reacts only to its own steps of the tutorial.
+    // Tells the upgrade panel and the craft panel, each of which reacts only to its own steps of the tutorial.
     _upgradePanel->SetTutorialState(params);
     _craftPanel->SetTutorialState(params);
 }

@@ -20,7 +20,8 @@ Params GetParams(const CrowdedWarehouseParams& request);
 /// The warehouse to upgrade: the lowest that has a next level, preferably one that is not being upgraded already; null
 /// when there is none.
 UnitBase* FindStoreToUpgrade();
-/// The way to another warehouse: in the stock, or else in the shop. Null when the player has all.
+/// Returns what leads the player to another warehouse: in the stock, or else in the shop. Null when they have all that
+/// they may have.
 std::function<void()> WayToAnother();
 
 }  // namespace CrowdedWarehouseService

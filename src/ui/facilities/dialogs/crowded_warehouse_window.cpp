@@ -71,7 +71,7 @@ void CrowdedWarehouseWindow::BuildButtonAction() {
 void CrowdedWarehouseWindow::UpgradeButtonAction() {
     CleanUp();
     LeavePort();
-    // A warehouse whose new level only waits for a tap is pointed at instead.
+    // Opens the upgrade of a warehouse, or points at a warehouse whose new level only waits for a tap.
     if (UnitBase* store = CrowdedWarehouseService::FindStoreToUpgrade())
         SearchActionHelper::SafeOpenUnitInteractionOnUpgradePanel(*store);
 }

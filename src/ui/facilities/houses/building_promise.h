@@ -7,7 +7,7 @@
 /// amount or a list of goods.
 std::string PromiseOf(int sid);
 
-/// What a booker's house brings, in two sentences.
+/// The two sentences that say what a booker's house brings: its payments, and its use when they are over.
 struct BookerPromise {
     explicit BookerPromise(const BookerHouseAdminItem& house);
     std::string Payments;    // "20 bucks every day, for 3 days"

@@ -10,8 +10,8 @@ public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Makes room for the window with the market's upgrade, and comes back afterwards, unless the player starts the
-    /// upgrade or searches for what they lack.
+    /// Opens the window with the barter market's upgrade in place of this one. This one comes back afterwards, unless
+    /// the player starts the upgrade or searches for what they lack.
     void OnUpgradeButtonClick();
 
     static void Describe(Fields<SwapWindow>& f);

@@ -19,7 +19,7 @@ public:
     /// Begins with the box at `boxIndex`, which counts all boxes, the locked ones too.
     void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
                    int boxIndex);
-    /// Called when the goods in the stock have changed, or what the boxes take of them.
+    /// Called when the goods in the stock have changed, or how many of them the vehicle's boxes take.
     void Refresh();
     void CleanUp();
 
@@ -45,7 +45,7 @@ private:
     void SetCount(int count) { SetCargo(CurrentBox().Content().Key, count); }
     void ListStock();
     void ReturnItems();
-    /// Shows the current box, and what all boxes leave of the stock.
+    /// Shows the cargo of the current box, and what is left in the stock after the cargo of all boxes.
     void ShowCargo();
 
     Ref<ScrollView> _scrollRect;

@@ -7,13 +7,13 @@
 
 struct CargoContainerSave;
 
-/// One box of a vehicle ("parts/port/box"), as the vehicle's record describes it.
+/// One box of goods on a vehicle of the port ("parts/port/box"), as the vehicle's record describes it.
 class PortElementBox : public Component {
 public:
     enum class State { Locked, Empty, Full };
 
     void Initialize(std::string unitId, int index, std::function<void()> onClick);
-    /// Shows the box anew, after its record has changed.
+    /// Shows the box of goods anew, after its record has changed.
     void Reinit();
     void OnClick() { _action(); }
 

@@ -36,7 +36,7 @@ public:
     /// Hides the title and the words under the map, since a tutorial speaks in their place.
     void HideWords();
 
-    /// The window that `part` belongs to.
+    /// The port's window in which `part` lies.
     static PortMapWindow& Of(const Component& part) { return *part.GetObject().GetAbove<PortMapWindow>(); }
     /// The picture of a vehicle or a box; null when there is none of that name.
     const Sprite* Picture(std::string_view name) const { return _atlas ? _atlas->Find(name) : nullptr; }

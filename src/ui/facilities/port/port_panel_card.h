@@ -30,7 +30,7 @@ protected:
     void OnDisable() override;
 
 private:
-    /// The look of one `DeliveryUnitColor`.
+    /// How a vehicle's card looks for one `DeliveryUnitColor`.
     struct ColorProfile {
         Color mainColor, secondColor;
         std::string mainImageName, nameKey;

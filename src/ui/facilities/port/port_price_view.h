@@ -18,10 +18,10 @@ public:
     void Initialize(Cost cost, std::function<void()> process);
     /// Called by each tap on the price: asks for a second tap, or offers what is missing at once.
     void OnClick();
-    /// Called by the tap that confirms the price.
+    /// Called by the second tap on the price, which confirms the purchase.
     void OnConfirmed();
 
-    /// Runs `process` at once, or when the player has bought what was missing.
+    /// Runs `process` at once if the player can pay `cost`, or else when they have bought what was missing.
     static void WhenAffordable(const Cost& cost, std::function<void()> process);
     static void Describe(Fields<PortPriceView>& f);
 
@@ -32,10 +32,12 @@ private:
     Ref<DoubleClickEventHandler> _confirmation;
 };
 
-/// Shows a locked box's price in a bubble over the box. Meanwhile nothing else can be tapped.
+/// Shows the price of a locked box of goods in a bubble over the box. While the bubble is open, nothing else can be
+/// tapped.
 class OpenBoxPricePopup : public Component {
 public:
-    /// Opens the bubble at `position`, where the box is in the canvas.
+    /// Opens the bubble with the price of a locked box of goods. `position` is the box's place on the screen, in the
+    /// coordinates of the canvas.
     void Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process);
     void OnCloseClick();
 

@@ -11,10 +11,10 @@
 class PortWindowPanel : public Component {
 public:
     void Initialize(WorldName choosedDestination);
-    /// Shows what has changed. The cards stay where they are unless vehicles have come or gone.
+    /// Shows what has changed about the vehicles. Their cards stay where they are unless vehicles have come or gone.
     void Refresh(WorldName choosedDestination);
     void HighliteUnit(const std::string& id);
-    /// Points the tutorial's finger at the first card.
+    /// Points the tutorial's finger at the first vehicle's card.
     void PointAtFirstCard(std::function<void()> nextStep);
 
     static void Describe(Fields<PortWindowPanel>& f);

@@ -15,7 +15,7 @@ void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>&
     handler.OnPointerClickEvent();
 }
 
-/// Buys if the player can pay. `buy` is a copy, since a purchase fills its element anew.
+/// Buys if the player can pay. `buy` is a copy, since a purchase fills the row or button that holds the original anew.
 void BuyIfAvailable(const std::function<bool()>& isAvailable, std::function<void()> buy) {
     if (buy && isAvailable()) buy();
 }

@@ -56,9 +56,10 @@ public:
     void Initialize(Action onSearch) { _onSearch = std::move(onSearch); }
 
     static ParamsByDefault GetParamsByDefault();
-    /// Takes up a request, and answers with what the buy panel shows. The actions in the answer belong to this service.
+    /// Takes up a request to buy what is missing, and answers with what the buy panel shows. The actions in the answer
+    /// belong to this service.
     Params GetParams(const ExternalParams& request);
-    /// Ends the request. A request that was not completed is cancelled.
+    /// Ends the request to buy what is missing. If not all was bought, that cancels the request.
     void Clear();
 
     /// False when the stock does not cover the requirements and bucks are among them. Bucks cannot be bought with

@@ -81,7 +81,7 @@ void UnitInteractionV3PurchasingPanel::ContentInitialize() {
     _buyEverythingElement->GetObject().SetActive(params.IsNeedShowPurchaseAllButton);
     if (params.IsNeedShowPurchaseAllButton) _buyEverythingElement->Initialize(params.PurchaseEverythingParams);
 
-    // The cloud around the rows grows with them; only what would not fit on the screen scrolls.
+    // The buy panel's cloud grows with its rows, which only scroll when they would not fit on the screen.
     constexpr float HighestList = 600;
     const float rowsHeight = _items.Parent().Get<VerticalGroup>()->PreferredSize(0).y;
     _list->SetHeight(std::min(rowsHeight, HighestList));

@@ -22,7 +22,7 @@ public:
     using NPanelBase::Initialize;
     using NPanelBase::Reinitialize;
 
-    /// True when the panel is all that its window has, so that the window closes with the panel. Holds until the next
+    /// True when a window shows nothing but this buy panel, so that it closes with the panel. Holds until the next
     /// `CleanUp`.
     bool IsHaveWindow = false;
 

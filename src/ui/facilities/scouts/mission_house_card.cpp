@@ -60,7 +60,7 @@ void MissionHouseCard::ShowState() {
     _pendingObj->SetActive(state == ScoutState::InProgress);
     _rewardObj->SetActive(state == ScoutState::ReadyForPickUp);
     _chestImage->SetActive(state == ScoutState::ReadyForPickUp);
-    // An unfolded card has its countdown at the side.
+    // Hides this countdown on a scout's unfolded card, which has another one at its side.
     _timerField->SetActive(state == ScoutState::Inactive || (state == ScoutState::InProgress && !_isCardViewOpen));
     _scoutName->SetText(PointerHelper::LoadTitle(Design().Sid));
 

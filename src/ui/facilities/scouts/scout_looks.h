@@ -18,10 +18,11 @@ public:
         static void Describe(Fields<VisualWorldParams>& f);
     };
 
-    /// Brings the current world's art for the owner `key`; logs when that world has no look.
+    /// Loads the current world's art for the scouts' windows, under the owner's name `key`; logs when that world has
+    /// none.
     Routine LoadDependency(std::string key);
     bool IsLoaded() const { return bool(_atlas); }
-    /// A picture of the world's look; null when its atlas has none of that name.
+    /// A picture from the current world's art; null when there is none of that name.
     const Sprite* Picture(const std::string& name) const { return _atlas ? _atlas->Find(name) : nullptr; }
     /// Dresses every `ScoutDecor` of the window; to be called again whenever rows were added.
     void Apply();
@@ -36,7 +37,7 @@ private:
     Ref<const Atlas> _atlas;
 };
 
-/// Says what the image or label beside it takes from the world's look.
+/// Names the picture or colours that the image or label beside it takes from the current world's look.
 class ScoutDecor : public Component {
 public:
     std::string Picture;     // name of a picture in the world's atlas

@@ -15,7 +15,7 @@
 #include "world/world_manager.h"
 
 namespace {
-/// How many workers the main tutorial speaks of, however many there are.
+/// How many workers the counter shows during the main tutorial, whatever the city has.
 constexpr int TutorialWorkers = 4;
 
 bool IsInMainTutorial() {

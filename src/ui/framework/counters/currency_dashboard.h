@@ -22,7 +22,7 @@ public:
     void SetActiveItem(const std::vector<CurrencyType>& types);
 
     void LimitAnimation(CurrencyType type) { _limitBlink.Play(Indicator(type).CountText()); }
-    /// Lets a counter blink for longer, as the tutorial needs it, with the spotlight on the food.
+    /// Lets a counter blink for longer during a tutorial, with the spotlight on the food counter.
     void PlayLimitAnimation(CurrencyType type, std::function<void()> callback);
 
     void ButtonActionCoin() { OpenBank(Indicator(CurrencyType::Coins).Sid()); }

@@ -59,11 +59,11 @@ protected:
     void OnDestroy() override { _slide.Stop(); }
 
 private:
-    /// Where the bar stands in the level last counted, from 0 to 1, or beyond when the points have left this level
-    /// since.
+    /// How far the bar is filled, from 0 to 1. Below or above that when the player's points have left the level that
+    /// was last counted.
     float GetSliderValue() const;
     void SetLevelText();
-    /// Has the player's level counted anew.
+    /// Has the level that the bar shows counted anew.
     void ReachedLevel();
     void SetSliderForce();
     Routine Slide();

@@ -9,8 +9,8 @@
 #include "engine/ui/label.h"
 #include "shop/shop_tab.h"
 
-/// The shop's tab bar with the title of the current tab. When the bar is folded away, that tab's icon and the player's
-/// two levels stay.
+/// The shop's tab bar with the title of the current tab. When the bar is folded away, that tab's icon stays, and so do
+/// the levels of experience and happiness.
 class ShopTabDashboard : public Component {
 public:
     Routine LoadDependency(std::string assetKey);

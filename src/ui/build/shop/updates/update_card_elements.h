@@ -58,7 +58,7 @@ struct UpdateBottomElementData {
 class BottomElement : public Component {
 public:
     void Initialize(UpdateBottomElementData data);
-    /// Called when the player taps one of the two buttons.
+    /// Called when the player taps the button that downloads or opens the update.
     void ButtonAction();
     void SetVisibility(bool value) { _yellowMoreButton->GetObject().Parent()->SetActive(value); }
     void CleanUp();

@@ -6,7 +6,7 @@
 class Image;
 class RectTransform;
 
-/// Turns the object it is on towards a card on the arc. The arrow lies to the right of that object.
+/// Points an arrow at a recipe card on the arc, by turning its own object. The arrow lies to the right of that object.
 class ArrowRotate : public Component {
 public:
     void UpdateRotation(const Object& target);
@@ -17,7 +17,7 @@ private:
     Sequence _turn;
 };
 
-/// A frame with an arrow that slides along a column of cards.
+/// A frame with an arrow that slides along a column of recipe cards.
 class CraftSideBarPointer : public Component {
 public:
     void PlaceAt(float height);

@@ -68,7 +68,7 @@ void CraftSideBarItem::SelectCraft() const {
 }
 
 void CraftSideBarItem::StartCraft() const {
-    // The function is copied, since the panel may fill the card anew.
+    // Calls a copy of the function, since the panel may fill this card anew during the call.
     if (const auto start = _params.OnStart) start();
 }
 
@@ -137,13 +137,13 @@ void DragCraftSideBarItem::PutBack() {
 bool DragCraftSideBarItem::IsInDropArea() const {
     const Vec2 place = GetObject().WorldPosition();
     if (_target && _target->GetObject().IsActive() && _target->Contains(place)) return true;
-    // The building may even lie behind the cards, so a card that was only nudged starts nothing.
+    // A recipe card has to be dragged for at least its own width, since the building may even lie behind the cards.
     if (!_building || glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
     return IsBesideBuilding(place) || IsOnBuilding(place);
 }
 
-/// True when the card is as near to the building as the drop area is wide: while the camera is on its way there, a
-/// building is hard to hit.
+/// True when the recipe card is dropped beside the building, within the width of the drop area. While the camera is on
+/// its way there, the building itself is hard to hit.
 bool DragCraftSideBarItem::IsBesideBuilding(Vec2 place) const {
     const Vec2 building = UiHelper::WorldPositionToUiPosition(_building->UnitView->AimTargetPosition());
     return _target && _target->Contains(place - building + UiHelper::GetCenterOfScreenUiInWorldCoordinates());

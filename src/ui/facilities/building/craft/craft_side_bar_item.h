@@ -61,7 +61,8 @@ public:
 
     void StartDragAnimation(int delay);
     void StopDragAnimation();
-    /// Begins the tutorial's step, in which the finger comes back right after each drop.
+    /// Begins the tutorial's step in which the player drags this card. The finger that shows how comes back right after
+    /// each drop.
     void SetTutorialState(int fingerDelay);
     void CleanUpTutorialState() { _isTutorialStateActive = false; }
 

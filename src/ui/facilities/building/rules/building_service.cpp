@@ -63,8 +63,8 @@ void BuildingService::OnComplete() const {
 
 void BuildingService::OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry) {
     if (_isPurchasingLocked || !_host.ReinitializePurchasing) return;
-    // Allows further requests only after the retry: a retry that fails must not open the buy panel again while the
-    // panel is still leaving.
+    // Allows the buy panel again only after `retry`: if that fails, it must not open the panel again while the panel is
+    // still leaving.
     request.OnCompleted = [this, retry = std::move(retry)] {
         retry();
         _isPurchasingLocked = false;

@@ -13,7 +13,7 @@ class UnitBase;
 /// that fill the panels must not be called.
 class BuildingService {
 public:
-    /// What the services need of the window that shows them.
+    /// What a building's window does for the services behind its panels.
     struct Host {
         /// These two functions close the window if it shows the given building. The second one also flies the camera
         /// back.
@@ -27,16 +27,16 @@ public:
     void SetUnitBase(UnitBase* unit);
     UnitBase* Unit() const { return _unit.Get(); }
 
-    /// Which quests put a marker on the buttons that lead to the next level.
+    /// The quests that put their marker on the buttons that lead to the building's next level.
     QuestMarkerService::Params GetQuestMarkerParams() const;
 
     int ProcessRemainingTime() const;
     int SpeedUpPrice() const;
     void OnSpeedUp() const;
     void StartWatchAdForSpeedUp() const;
-    /// Called when the process is over: closes the window.
+    /// Called when the building's upgrade or craft is over: closes the window.
     void OnComplete() const;
-    /// What the countdown shows of the running process, which takes `processTime` seconds in all.
+    /// What the countdown shows of the running upgrade or craft, which takes `processTime` seconds in all.
     TimePanel::TickTimeTextParams GetTickParams(int processTime) const;
 
 protected:

@@ -52,7 +52,8 @@ int UnitInteractionV3CraftService::BoostCraftAtLastLevel(int time) {
 
 void UnitInteractionV3CraftService::TryStartCraft(int formulaId) {
     const CraftingDataItem* recipe = PointerHelper::LoadData<CraftingDataModel>(formulaId);
-    // A busy building keeps its recipe, also while the goods wait.
+    // Starts nothing in a building that is busy or whose goods wait to be collected, since its present recipe would be
+    // lost.
     if (!recipe || !_unit || !_unit->IsSimpleStage() || !_unit->CraftingActivity) return;
     UnitBase& unit = *_unit;
     unit.UnitData.SetFormulaId(formulaId);

@@ -30,7 +30,7 @@ public:
 
     /// Starts a recipe. When something is missing for it, offers that to the player.
     void TryStartCraft(int formulaId);
-    /// Halves the time that the running craft still takes, as another reward for a video.
+    /// Halves the time that the running craft still takes, as a reward for a video.
     void OnSpeedUpHalfTimeAd() const;
     bool IsCrafting() const;
 };

@@ -31,7 +31,7 @@ namespace UpgradeCostSubService {
 UpgradeCostParams GetCostParams(const UnitBase& unit, std::function<void()> searchByInfra);
 
 std::vector<ScriptableIntInt> GetReqs(const UnitBase& unit);
-/// The price of opening a zone at once.
+/// The price of opening a zone of land at once.
 std::vector<ScriptableIntInt> GetSpecialReqs(const UnitBase& unit);
 /// True when the next level costs bucks.
 bool IsDonateStage(const UnitBase& unit);

@@ -34,6 +34,6 @@ std::optional<ProgressionIncomePanel::Params> GetIncomeParams(const AdminUnitCon
 }  // namespace UpgradeIncomeSubService
 
 namespace UpgradeProfitSubService {
-/// What the building gives according to the shop, or else its own picture.
+/// What the building gives according to the shop, with the icon of that or else the building's own picture.
 std::optional<ProfitPanel::Params> GetParams(const UnitBase& unit);
 }  // namespace UpgradeProfitSubService

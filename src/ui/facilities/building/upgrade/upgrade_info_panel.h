@@ -34,7 +34,7 @@ private:
     Ref<TimePanelWithAdButton> _timePanel;
     Ref<ProfitPanel> _profitPanel;
     Ref<BoostPanel> _boostPanel;
-    // The short forms of the blocks leave room for the video's button.
+    // Each block has a short form, too, which leaves room for the video's button.
     Ref<ProgressionIncomePanel> _progressionIncomePanel, _progressionIncomePanelShort;
     Ref<UnlockPanel> _unlockPanel, _unlockPanelShort;
     Ref<UnlockedInfrastructurePanel> _unlockedInfrastructurePanel, _unlockedInfrastructurePanelShort;

@@ -46,7 +46,7 @@ void UpgradePanelBase::InitButtons(const UnitInteractionV3UpgradeService::Params
     _currentButtonState = params.ButtonState;
     const auto isBucks = [](const MaterialFieldBase::Params& field) { return field.Sid == StockManager::Bucks; };
     const auto& cost = params.CostParams.CostParams;
-    // A level that costs nothing must not ask whether to spend bucks.
+    // True when the next level costs only bucks. A level that costs nothing must not ask whether to spend bucks.
     const bool isForBucks =
         _startButtonForBucks && cost && !cost->Items.empty() && std::ranges::all_of(cost->Items, isBucks);
     ShowUpgradeButton(_startButton, _currentButtonState == ButtonState::Default && !isForBucks,
@@ -90,7 +90,8 @@ void UpgradePanelBase::HighlightButton() {
     if (!button->IsActive()) return;
     HighlightBuildingButton(*button, false);
     if (!_searchParams || !_searchParams->IsNeedSetHelpArrow) return;
-    // The button that costs bucks may be to the left of the start button, and workers and time are shown to its right.
+    // Chooses a free side of the start button for the arrow: another button, which costs bucks, may be to its left, and
+    // workers and time are shown to its right.
     const bool isLeftTaken = _instantButton && _instantButton->IsActive();
     UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Top : UiArrow::Turn::Left,
                                      *RectTransform::Of(*button));

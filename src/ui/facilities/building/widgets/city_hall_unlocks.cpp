@@ -46,7 +46,7 @@ void UnlockNewUnitsPanel::Initialize(const Params& params) {
     for (const UnlockedUnitParams& unit : params.UnlockedUnits) _newUnits.Take(unit.Sid).Initialize(unit);
     ShowAnimation();
 
-    // The list is as wide as its cards; it scrolls only when they do not all fit.
+    // The list of unlocked buildings is as wide as its cards; it scrolls only when they do not all fit.
     const float cards = _newUnits.Parent().Get<HorizontalGroup>()->PreferredSize(0).x;
     const float rim = _scrollUnitsRectTransform->Size().x - _scrollRect->Viewport().Size().x;
     _scrollUnitsRectTransform->SetWidth(std::min(cards + rim, WidestTray));

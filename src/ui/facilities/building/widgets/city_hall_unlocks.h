@@ -39,7 +39,7 @@ public:
     struct Params {
         std::vector<UnlockedUnitParams> UnlockedUnits;
     };
-    /// Shows the list, unless it is empty.
+    /// Shows the list of unlocked buildings, unless it is empty.
     void Initialize(const Params& params);
     void HideAnimation();
     void CleanUp();
@@ -58,7 +58,7 @@ private:
     bool _isHidding = false;
 };
 
-/// The notice that the town hall's next level unlocks buildings or a zone.
+/// The notice that the town hall's next level unlocks buildings or a zone of land.
 class UnlockedInfrastructurePanel : public Component {
 public:
     static constexpr int NoZone = -1;
@@ -70,7 +70,7 @@ public:
     };
     void Initialize(const std::optional<Params>& params);
     void CleanUp() { _overlay->CleanUp(); }
-    /// Leads the player to the zone, and closes the window.
+    /// Leads the player to the zone of land that the town hall's next level unlocks, and closes the window.
     void OnFindButtonClick();
     void OnInfoButtonClick() { _overlay->Initialize({_newUnits}); }
     static void Describe(Fields<UnlockedInfrastructurePanel>& f);

@@ -21,7 +21,7 @@ void SpeedUpButton::Initialize(std::function<int()> secondsLeft, std::function<v
     _onConfirmed = std::move(onConfirmed);
     _text = text.empty() ? PointerHelper::LoadLocale("flash:1499358606646") : std::move(text);
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // A wait that was paid for keeps its price on the button while the window fades out.
+        // Leaves the last price on the button once the wait is over, since the window may still be fading out.
         if (_secondsLeft && _secondsLeft() > 0) ShowPrice();
     });
     ShowPrice();
@@ -50,6 +50,6 @@ void SpeedUpButton::CheckAvailability() {
 }
 
 void SpeedUpButton::Confirm() {
-    // The function is copied, since the owner usually cleans the button up.
+    // Calls a copy of the function, since the button's owner usually cleans the button up during the call.
     if (const auto confirmed = _onConfirmed) confirmed();
 }

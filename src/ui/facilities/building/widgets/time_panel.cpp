@@ -47,14 +47,14 @@ int TimePanel::RemainingSeconds() const {
     return _params && _params->UnitData ? UnitProcessSpeedUpService::GetProcessRemainTime(*_params->UnitData) : 0;
 }
 
-/// Updates the countdown every second. While the player does not see it, as when they are buying something else, it
-/// ends nothing.
+/// Updates the countdown every second, and tells its owner when the time is over. Does nothing while the countdown is
+/// hidden, as when the player is buying something else.
 void TimePanel::OnTimerUpdate() {
     if (!_params || !GetObject().IsActive()) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;
     const bool isRunning = state == ActionState::Upgrade || state == ActionState::Crafting;
     if (isRunning && RemainingSeconds() >= 0) return ShowTime();
-    // The function is copied, since the owner usually cleans this panel up.
+    // Calls a copy of the function, since the countdown's owner usually cleans this panel up during the call.
     if (const auto callback = _params->Callback) callback();
 }
 
@@ -111,7 +111,7 @@ void TimePanelWithAdButton::OnButtonWatchAd() {
     Log::Info("OnButtonWatchAd click");
     _adButton->SetInteractable(false);
     if (_params && _params->OnWatchButtonClick) _params->OnWatchButtonClick();
-    // When a video was closed early or has failed, the next one can be watched.
+    // Lets the player watch the next video when this one was closed early or has failed.
     const auto offerAgain = [this] { _adButton->SetInteractable(true); };
     if (!AdsManager::IsAdShowing()) return offerAgain();
     AdsManager::RewardedAd().OnSkipped.Subscribe(this, offerAgain);

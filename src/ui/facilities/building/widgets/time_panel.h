@@ -48,7 +48,7 @@ private:
 
     Ref<Label> _title;
     Ref<ProgressBar> _progressBar;
-    // A countdown's template may lack the button and the icon.
+    // The speed-up button and the icon are null when the countdown's template has none.
     Ref<SpeedUpButton> _boostButton;
     Ref<Object> _timerIcon;
     std::string _prependKey;  // the key of a word before the countdown

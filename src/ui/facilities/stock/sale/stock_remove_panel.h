@@ -12,7 +12,7 @@ class Label;
 /// sells it.
 class StockRemovePanel : public Component {
 public:
-    /// `onSold` runs when the coin has landed, unless the panel was cleaned up before.
+    /// `onSold` runs when the coin for the sold goods has landed, unless the panel was cleaned up before.
     void Initialize(int sid, int maxValue, std::function<void()> onSold);
     void CleanUp();
 
@@ -30,7 +30,7 @@ private:
     Routine Countdown(bool isPlus);
     void OnValueChanged();
     void ShowSteps();
-    /// Fits the amount to the stock, since workers take and bring goods meanwhile.
+    /// Fits the amount for sale to what is in the stock, since workers take and bring goods meanwhile.
     void FollowStock();
     void OnCoinLanded();
 

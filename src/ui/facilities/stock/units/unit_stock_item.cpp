@@ -45,7 +45,7 @@ void UnitStockItem::PointOnCard() {
                     .EndWith(*this);
 }
 
-// The actions of the card's buttons are copied, since they fill the cards anew or clean them up.
+// Each button of the card calls a copy of its action, since the action may fill the card anew or clean it up.
 
 void UnitStockItem::OnPullButton() {
     if (const auto building = _params.DefaultParams) building->ButtonAction();

@@ -40,7 +40,8 @@ void UnitStockSectionPanel::Refresh() {
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
         UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
-        // The card for sale may have been tapped once, and keeps that first tap.
+        // Cleans up only cards that begin or cease to sell a cell. The card that sells one may have been tapped once,
+        // and keeps that first tap.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
     }
@@ -81,7 +82,8 @@ void UnitStockSectionPanel::SetUnitsAsNotNew() const {
 
 // ---- cards
 
-/// Buys a cell: the card that was for sale becomes the free cell, and the next one is for sale.
+/// Buys a cell for one more building in the stock: the card that was for sale becomes the free cell, and the next one
+/// is for sale.
 void UnitStockSectionPanel::BuyCell() {
     if (UnitStockSectionService::UnlockCell()) Refresh();
 }

@@ -6,7 +6,7 @@
 
 class Sprite;
 
-/// One card of the stock's buildings; it has one of three faces.
+/// One card in the stock's lists of buildings: a stored building, the cell for sale, or a free cell.
 struct UnitStockItemParams {
     /// A stored building, or a stack of them.
     struct Default {
