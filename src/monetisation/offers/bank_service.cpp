@@ -13,7 +13,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// The place of a currency among the bank's offers; null for a material that has no sales.
+/// The field of `slots` that holds the bank's offer for this currency; null for a material that has no sales.
 Ref<BankState>* SlotOf(ActiveBankOffer& slots, int sid) {
     if (AdminDataHelper::IsCoin(sid)) return &slots.Coins;
     return AdminDataHelper::isBuck(sid) ? &slots.Bucks : nullptr;

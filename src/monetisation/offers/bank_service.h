@@ -18,15 +18,15 @@ public:
 
     const ::ActiveBankOffer& ActiveBankOffer() const { return _active; }
     const ::ActiveBankOffer& PermanentBankOffer() const { return _permanent; }
-    /// The bank's active offers without the permanent ones.
+    /// The sales that run in the bank now, without the permanent offers.
     ::ActiveBankOffer Sales() const;
     /// Raised when the bank's active offer for a currency was chosen anew.
     Event<> BankOfferChanged;
 
     /// How many of the bank's sales the player has not seen.
     int NewOfferCount() const;
-    /// The bank's offers of which players are reminded, and those that have not begun yet. `FutureOffers` also works in
-    /// a friend's world.
+    /// The bank's offers of which a notification reminds players, and those that have not begun yet. `FutureOffers`
+    /// also works in a friend's world.
     std::vector<BankState*> AllOffersWithPush() const;
     std::vector<std::unique_ptr<BankState>> FutureOffers() const;
 

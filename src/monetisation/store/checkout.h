@@ -27,7 +27,7 @@ public:
         std::function<void()> OnPaid{};
         /// The icons that fly to the counters when the goods are paid. Each icon's counter is refreshed when it lands.
         std::function<std::vector<RewardFX::Params>()> Goods{};
-        /// Called after the last icon has landed; at once when there are no icons.
+        /// Called after the last icon of the paid goods has landed; at once when there are no icons.
         std::function<void()> OnLanded{};
     };
 

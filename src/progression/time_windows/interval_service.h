@@ -109,7 +109,8 @@ public:
     }
 
 protected:
-    /// Whether a design item belongs to this family, for families that share their list of items with another one.
+    /// Whether a design item belongs to this family of time windows, for families that share their list of items with
+    /// another one.
     virtual bool Belongs(const TData&) const { return true; }
     /// Called whenever the state of a time window was worked out. At the first call `States` does not have the window
     /// yet.

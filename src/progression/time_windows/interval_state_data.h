@@ -73,7 +73,7 @@ private:
     bool _hasTimer = false;
 };
 
-/// Base of a feature's time windows, with the feature's own classes of design item and record.
+/// Base of one feature's time windows, such as offers, with the feature's own classes of design item and record.
 template <class TData, class TSave>
 class IntervalStateOf : public IntervalStateData {
 public:

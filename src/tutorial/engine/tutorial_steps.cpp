@@ -99,8 +99,8 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     }
 }
 
-/// The edge of the screen for a message: the wanted one, or the one opposite if the message covers less of the target
-/// and its finger there.
+/// The edge of the screen at which a tutorial's message is shown: the wanted one, or the one opposite if the message
+/// covers less of the target and its finger there.
 TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Position wanted) {
     using enum TutorialSteps::Position;
     if (wanted != Top && wanted != Bottom) return wanted;
@@ -114,7 +114,7 @@ TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Posi
     return isWorse ? (wanted == Top ? Bottom : Top) : wanted;
 }
 
-/// The side from which to point at the target so that the finger's whole hand can be seen.
+/// The side from which the tutorial's finger points at its target, so that the finger's whole hand can be seen.
 TutorialSteps::Turn SideWithRoom(const RectTransform& target) {
     using Turn = TutorialSteps::Turn;
     const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();

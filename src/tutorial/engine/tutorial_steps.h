@@ -52,7 +52,7 @@ public:
     static bool BringIntoSight(Vec2 worldPoint);
     /// Removes the tutorial's finger, spotlight, arrows and all blocks of touches; the message stays.
     static void CleanUp();
-    /// Does what `CleanUp` does, and then blocks all touches.
+    /// Removes the tutorial's finger, spotlight and arrows like `CleanUp`, and then blocks all touches.
     static void BlockAll();
     static void ShowMessage(const char* key, Position position = Position::Bottom, Action onTap = {},
                             bool isTapAnywhere = true, Speaker speaker = Speaker::Ziziz);
@@ -72,7 +72,7 @@ public:
     /// Without a delay no finger points at the element.
     void Ask(const char* key, Position position, const std::function<void(Action)>& allow,
              std::optional<float> fingerDelay = 0.5f);
-    /// Flies the camera to the unit, and lets the player tap only that.
+    /// Flies the camera to the unit, and lets the player tap only that unit.
     void FocusOnUnit(UnitBase& unit, Tap tap, Action onTap);
     void AimAt(UnitBase& unit, Action onArrival, float flightSeconds = 1);
     void PointAt(UnitBase& unit, Tap tap);
@@ -80,7 +80,7 @@ public:
     void AllowElement(RectTransform& element, Tap tap);
 
     // ---- steps at the chapter's building
-    /// The building that the chapter is about. Throws when the city has none of its kind.
+    /// The building that this chapter of the tutorial is about. Throws when the city has none of its kind.
     UnitBase& CurrentUnit() const;
     void WhenInCity(Action action);
     void WhenBuildingIsOpen(Action action);

@@ -23,7 +23,7 @@ void AllowInSocialWindow(TutorialSteps::Action onTap) {
 
 void AskInSocialWindow(TutorialSteps& steps, const char* key,
                        TutorialSteps::Position position = TutorialSteps::Position::Bottom, float fingerDelay = 0.5f) {
-    // The tab that the player has just chosen needs a moment to fill its list.
+    // Waits a moment before the next step, since the tab that the player has just chosen has to fill its list.
     steps.BlockAll();
     steps.StartTimer([=, &steps] { steps.Ask(key, position, AllowInSocialWindow, fingerDelay); }, 0.4f);
 }

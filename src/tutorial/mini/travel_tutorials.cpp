@@ -41,7 +41,7 @@ void AskInPort(TutorialSteps& steps, const char* key,
         const auto state = TutorialPortState(TutorialManager::StateIndex());
         WindowManager::Get<PortMapWindow>()->SetTutorialState(state, std::move(advance));
     };
-    // The port window's panels need a moment to fill their lists.
+    // Waits a moment before the next step, since the port window's panels have to fill their lists.
     steps.ClearMessage();
     steps.BlockAll();
     steps.StartTimer([&steps, key, position, allow] { steps.Ask(key, position, allow, {}); }, 0.4f);

@@ -30,7 +30,7 @@ private:
     int _sid = 0;
 };
 
-/// The button that deletes roads, for a list that has deleting among its kinds of road.
+/// The button that deletes roads, in a list that offers this beside the kinds of road.
 class RoadSelectForDeleteItem : public Component {
 public:
     void Initialize(std::function<void(RoadSelectForDeleteItem&)> action) { _selectAction = std::move(action); }

@@ -18,7 +18,7 @@ class TransformModePanel : public Component {
 public:
     void InitialInitialize();
     void Initialize();
-    /// Slides the controls off the screen.
+    /// Slides the controls of edit mode off the screen.
     void Hide(float time, std::function<void()> callback);
     /// Goes back to the mode that moves buildings, so that edit mode begins with it at the next opening.
     void OnClose();

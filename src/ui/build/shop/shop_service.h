@@ -28,7 +28,7 @@ public:
     /// Makes the cards of the current tab, and forgets the item that was searched for. No value in a world without a
     /// shop.
     std::optional<ShopContentViewerPanelData> GetDataForTabInit();
-    /// The cards that were made last, by sid. The service must outlive them, since their actions call it.
+    /// The shop's cards that were made last, by sid. The service must outlive them, since their actions call it.
     Rows& GetShopItemDatas() { return _itemDatas; }
 
     static ShopViewType GetViewType(bool isLocked, BackViewType backView);

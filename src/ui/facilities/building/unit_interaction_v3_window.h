@@ -13,7 +13,7 @@ class UnitInteractionV3UpgradePanel;
 class UnitInteractionV3Window : public BuildingWindowBase {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }
-    /// Raised whenever the window begins to close.
+    /// Raised whenever the building's window begins to close.
     Event<> OnCloseWindow;
 
     void Reinitialize(Params* params) override { Initialize(params); }

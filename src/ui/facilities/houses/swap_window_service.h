@@ -16,9 +16,9 @@ public:
     /// True when the barter market has an offer. There is none while the market is being upgraded, nor before the
     /// player has seen its new level.
     static bool HasOffer(const UnitBase& house);
-    /// The market's activity, which has the offers; null when there is no offer.
+    /// The barter market's activity, which has its offers; null when there is no offer.
     SwapHouseCraftingActivity* Activity() const;
-    /// Seconds until the next offer.
+    /// Seconds until the barter market's next offer.
     int SecondsLeft() const;
 
     /// Makes the exchange, after the player has bought what they lack for it.

@@ -22,7 +22,7 @@ public:
     void Show() override;
     void Refresh() override;
     void OpenPanel(Panel panel);
-    /// Goes one panel back; from the map, closes the window.
+    /// Goes back to the port window's previous panel; from the map, closes the window.
     void OnCloseButtonClick();
 
     /// Shows the vehicles for the port of `world`; for the current world, those that come here.

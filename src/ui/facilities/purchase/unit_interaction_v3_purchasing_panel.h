@@ -29,10 +29,11 @@ public:
     Routine LoadDependency();
     void ReleaseDependency();
     void InitialInitialize() override;
-    /// Called at each opening of the panel's window: takes `OnSearch` for all requests to come, and waits off the
-    /// screen.
+    /// Called at each opening of the window that has the buy panel: the panel waits off the screen for requests, and
+    /// uses this `OnSearch` for all of them.
     void Initialize(const ExternalParams& request);
-    /// Shows a request. False when the request lacks bucks: the bank opens, and none of the request's callbacks runs.
+    /// Shows a request to buy what is missing. False when bucks are missing: the bank opens, and none of the request's
+    /// callbacks runs.
     bool Reinitialize(ExternalParams request);
     /// Called when the panel's window closes: cancels the request, and hides the panel.
     void CleanUp() override;

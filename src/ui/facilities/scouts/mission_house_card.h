@@ -20,8 +20,8 @@ public:
         const MissionHouseAdminItem* AdminItem = nullptr;
         const Sprite* Picture = nullptr;
         std::function<void()> UnitStartJob, OpenScoutInfoPanel;
-        // Set only for the last card, which would unfold out of sight: how much of the card would be hidden, and how to
-        // scroll the list by a distance.
+        // Set only for the last scout's card, which would unfold out of sight: how much of the card would be hidden,
+        // and how to scroll the list by a distance.
         std::function<float()> HiddenWidth;
         std::function<void(float)> OnScrollMoveToLeft;
     };

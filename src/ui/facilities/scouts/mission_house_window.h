@@ -32,7 +32,7 @@ protected:
 
 private:
     void AddCard(const Params& params, int index);
-    /// How much of the card would lie beyond the right edge if it were unfolded where it is.
+    /// How much of a scout's card would lie beyond the right edge if it were unfolded where it is.
     float HiddenWidth(const MissionHouseCard& card) const;
     void ScrollMoveToLeft(float way);
 

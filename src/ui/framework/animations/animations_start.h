@@ -1,4 +1,4 @@
 #pragma once
 
-/// Makes the small animations of single elements known to templates.
+/// Registers the small animations of single elements, so that templates can use them.
 void StartSmallAnimations();

@@ -13,7 +13,7 @@ public:
         bool IsAutoRefresh = false;  // true when the counters follow the stock
     };
     void InitialInitialize(const InitialParams& params) { _params = params; }
-    /// Shows the materials of the world that the player is in now.
+    /// Lets the counters show the materials of the world that the player is in now.
     void Initialize();
     void CleanUp();
     /// Lets the counters of these materials roll to their new amounts; all counters for an empty list.

@@ -18,9 +18,9 @@ public:
     void Initialize(ShopTab tab);
     void Clear();
 
-    /// Unfolds the bar, unless it is moving.
+    /// Unfolds the shop's tab bar, unless it is moving.
     void ShowChooseTabViewer();
-    /// Folds the bar away, unless it is moving.
+    /// Folds the shop's tab bar away, unless it is moving.
     void HideChooseTabViewer();
     bool IsHidden() const { return _isHidden; }
 

@@ -12,7 +12,7 @@ public:
 
     void SupplyExternalDependency(BuildingService::Host host);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// Shows the panel. `search` may name the recipe to begin with.
+    /// Shows the craft panel. `search` may name the recipe to begin with.
     void Initialize(const UnitInteractionParams::Search& search, bool isNeedUpgrade);
     void ShowAnimation(std::function<void()> = {}) override { SetActive(true); }
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }

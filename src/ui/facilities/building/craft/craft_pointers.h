@@ -21,7 +21,7 @@ private:
 class CraftSideBarPointer : public Component {
 public:
     void PlaceAt(float height);
-    /// Shows the frame, and slides it to the height `endValue`.
+    /// Shows the frame around the chosen recipe card, and slides it to the height `endValue`.
     void AnchorPosX(float endValue, float seconds = 0.3f, Ease ease = Ease::OutCubic);
     void ShowGlow();
     void CleanUp();

@@ -189,7 +189,7 @@ Routine DragCraftSideBarItem::ShowFinger(int delay) {
     FingerPointer::PlayAnimationDragWithTarget(Card().Icon(), UiHelper::GetCenterOfScreenUiInWorldCoordinates(), true);
 }
 
-/// True while the buy panel or another window covers the card.
+/// True while the buy panel or another window covers the recipe card.
 bool DragCraftSideBarItem::IsCovered() const {
     const auto hits = Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(GetObject().WorldPosition()));
     return hits.empty() || hits.front() != &GetObject();

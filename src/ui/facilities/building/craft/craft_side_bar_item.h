@@ -11,7 +11,7 @@ class CraftSideBarItem : public Component {
 public:
     using Params = RecipeCardParams;
 
-    /// Sets the function that is called when this card is chosen.
+    /// Sets the function that is called when this recipe card is chosen.
     void InitializeByDefault(std::function<void()> selectionElementAction);
     void Initialize(const Params& params);
     void CleanUp();
@@ -48,7 +48,7 @@ private:
 /// to do it.
 class DragCraftSideBarItem : public Component, public PointerHandler {
 public:
-    /// Allows or forbids dragging the card.
+    /// Allows or forbids dragging the recipe card.
     void SetActive(bool isActive);
     /// Sets where the card can be dropped: `area` is the middle of the screen, which counts while it is active, and the
     /// building itself counts too. The camera may still be on its way, and cannot bring a building at the map's edge to
@@ -76,7 +76,7 @@ private:
     static constexpr int IdleSeconds = 10;
 
     CraftSideBarItem& Card() const { return *Get<CraftSideBarItem>(); }
-    /// True while this card or one beside it is dragged.
+    /// True while this recipe card or one beside it is dragged.
     bool IsItemDragging() const;
     bool IsCovered() const;
     bool IsBesideBuilding(Vec2 place) const;

@@ -33,7 +33,7 @@ void UnitInteractionV3CraftChoosePanel::PlaceElementsByArc(std::span<const Ref<C
     const Vec2 centre = _arrowCenter->WorldPosition();
     const float radius = glm::distance(centre, _radiusPoint->WorldPosition());
     const float step = glm::radians((_endAngle - _startAngle) / float(cards.size()));
-    // When there are many cards, they are smaller, or they would overlap.
+    // Makes the recipe cards smaller when there are many, or they would overlap.
     const float room = 2 * glm::length(_radiusPoint->Get<RectTransform>()->AnchoredPosition()) * std::sin(step / 2);
     _cards->SetScale(std::min(1.0f, room / cards.front()->Get<RectTransform>()->Size().y));
     for (std::size_t i = 0; i < cards.size(); ++i) {

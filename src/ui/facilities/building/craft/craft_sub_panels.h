@@ -13,9 +13,10 @@ class CraftSideBarItem;
 class UnitInteractionV3CraftChoosePanel : public Component {
 public:
     void PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const;
-    /// Turns the arrow that leads from the card to the building, and hides it for a locked recipe.
+    /// Turns the arrow that leads from the recipe's card to the building, and hides it for a locked recipe.
     void SetTarget(const CraftSideBarItem& card) const;
-    /// Shows or hides the arrow. It is not shown before the building has come to where the arrow points.
+    /// Shows or hides the arrow from the recipe's card to the building. It is not shown before the building has come to
+    /// where the arrow points.
     void ShowArrow(bool isShown) const { _arrow->SetActive(isShown); }
     static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
 
@@ -59,7 +60,7 @@ public:
     void Initialize(const Params& params);
     void CleanUp();
     void HighlightButton() const { HighlightBuildingButton(*_boostButton, IsNeedSetHelpArrow); }
-    /// Lets the player tap only the speed-up and the close button.
+    /// Lets the player tap only the speed-up and the close button, for a tutorial's step about the running craft.
     void SetTutorialState(const BuildingTutorialParams& params) const;
     static void Describe(Fields<UnitInteractionV3CraftProcessPanel>& f);
 

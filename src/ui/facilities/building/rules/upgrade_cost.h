@@ -27,7 +27,7 @@ struct UpgradeCostParams {
 /// Works out what a building's next level costs.
 namespace UpgradeCostSubService {
 
-/// The data of the cost column. `searchByInfra` is what the button beside a missing building does.
+/// What the upgrade panel's cost column shows. `searchByInfra` is what the button beside a missing building does.
 UpgradeCostParams GetCostParams(const UnitBase& unit, std::function<void()> searchByInfra);
 
 std::vector<ScriptableIntInt> GetReqs(const UnitBase& unit);

@@ -22,7 +22,7 @@ struct UpgradeInfoParams {
     bool IsUpgrading = false;
 };
 
-/// Works out what the next level brings, except how long it takes.
+/// Works out what a building's next level brings, except how long it takes.
 UpgradeInfoParams GetUpgradeGains(const UnitBase& unit);
 
 /// How the amount of an income is written: "%d", or "0-%d" when the building may also give nothing.

@@ -35,7 +35,7 @@ void UnitInteractionV3UpgradeCostPanel::Initialize(const Params& params) {
     _costPanel->Initialize(params.CostParams);
     ShowNeededBuildings(params);
     _time->SetText(params.ProcessTime);
-    // A running upgrade has no start button beside its workers and time.
+    // Moves workers and time to the middle while the upgrade runs, since there is no start button beside them.
     _technoTimeRequire->SetAnchoredPosition(
         {params.IsCollapsed ? 0 : _besideButton, _technoTimeRequire->AnchoredPosition().y});
     const auto isWorkers = [](const MaterialFieldBase::Params& item) { return item.Sid == StockManager::Workers; };

@@ -10,14 +10,14 @@ public:
     void Initialize(const Params& params);
     /// Shows which level of the town hall the upgrade needs, or how many buildings of another kind.
     void ShowNeededBuildings(const Params& params);
-    /// Makes the column wide when it shows a needed building, and narrow otherwise.
+    /// Makes the cost column wide when it shows a needed building, and narrow otherwise.
     void SetWideState(bool isWide);
     void ShowAnimation();
-    /// How high the column has to be at least for what it shows.
+    /// How high the cost column has to be at least for what it shows.
     float GetTotalContentHeight() const;
     void SetHeight(float height) { _costList->SetHeight(height); }
     void NotEnoughTechnoAnimation();
-    /// Fades the column away.
+    /// Fades the upgrade's cost column away.
     void CollapseCost();
     void CleanUp();
 

@@ -6,13 +6,13 @@ class UnitInteractionV3UpgradeInfoPanel : public Component {
 public:
     using Params = UpgradeInfoParams;
 
-    /// Moves the column to make room for a wide cost column, or moves it back.
+    /// Moves the info column to make room for a wide cost column, or moves it back.
     void SetWideState(bool isWide);
-    /// Fills the column; to be called after `SetWideState`. While the upgrade runs, the column stands alone in the
+    /// Fills the info column; to be called after `SetWideState`. While the upgrade runs, the column stands alone in the
     /// middle.
     void Initialize(const Params& params);
     void ShowAnimation();
-    /// Makes the column as high as its blocks and at least as high as `least`, and answers with its height.
+    /// Makes the info column as high as its blocks and at least as high as `least`, and answers with its height.
     float FitHeight(float least);
     /// Changes to the view of the running upgrade, without playing the panel's opening again.
     void StartCraft(Params params);

@@ -66,8 +66,8 @@ void UnitStockSectionPanel::CleanUp() {
     _items.ReturnAll();
 }
 
-/// Marks all buildings that the cards stand for as seen, or the second of two cottages would be new once the first is
-/// placed.
+/// Takes the mark "new" from all stored buildings that the cards stand for, or the second of two cottages would be new
+/// once the first is placed.
 void UnitStockSectionPanel::SetUnitsAsNotNew() const {
     if (_items.InUse().empty()) return;  // the section was not open
     bool hasChanged = false;

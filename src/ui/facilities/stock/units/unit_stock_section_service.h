@@ -39,22 +39,23 @@ namespace UnitStockSectionService {
 using Cards = std::vector<UnitStockItemParams>;
 
 bool IsLimited(int sid);
-/// One section's cards, filled up with empty ones to `cellsOnTheScreen`.
+/// The cards of one of the stock's two sections of buildings, filled up with empty ones to `cellsOnTheScreen`.
 Cards GetParams(bool isNeedLimited, int cellsOnTheScreen);
-/// The limited section's cards: the cells that the player has, and after them the one that they can buy.
+/// The cards of the limited buildings, which take a cell each: the cells that the player has, and after them the one
+/// that they can buy.
 Cards GetParamsByLimited();
-/// The unlimited section's cards, filled up to at least two rows.
+/// The cards of the unlimited buildings, which take no cells, filled up to at least two rows.
 Cards GetParamsByUnlimited(int itemCountInARow);
 UnitStockItemParams GetEmptyParams();
 UnitStockItemParams GetLockedParams();
 
 /// True when the player has not looked at the first stored building of this kind yet.
 bool IsNew(int sid);
-/// How many cards are new: in one section, or in both for the badge of the main screen.
+/// How many cards of stored buildings are new: in one section, or in both for the badge of the main screen.
 int GetStockNotificationsCount(bool isLimited);
 int GetStockNotificationsCount();
 
-/// True when the player has the bucks for another cell. Otherwise opens the bank.
+/// True when the player has the bucks for another cell in the stock. Otherwise opens the bank.
 bool LockedCellCheckAvailability();
 /// Buys another cell for the stock. False when the player cannot pay.
 [[nodiscard]] bool UnlockCell();
