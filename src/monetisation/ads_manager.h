@@ -18,7 +18,8 @@ public:
     /// neither coins, bucks nor food.
     static AdsType ConvertSidToBankAds(int sid);
 
-    /// The same as `RewardedAdService::IsAdShowing`, for callers that may run before there is an `AdsManager`.
+    /// True from the start of a video until the game is back on the screen, like `RewardedAdService::IsAdShowing`. For
+    /// callers that may run before there is an `AdsManager`.
     static bool IsAdShowing() { return Instance() && RewardedAd().IsAdShowing; }
     static void SetAdShowing(bool isShowing) {
         if (Instance()) RewardedAd().IsAdShowing = isShowing;

@@ -77,8 +77,8 @@ void QuestManager::LoadData() {
     if (!SaveContainer.IsQuestSaveMigrated()) {
         Log::Info("Migrated quest");
         QuestPrimarySaveMigration::Migrate(SaveContainer.GetSaveKey(), *design);
-        // The save is marked as converted together with the new records: a second conversion would undo what the player
-        // has done since.
+        // Marks an older release's save as converted together with its new records: a second conversion would undo what
+        // the player has done since.
         SaveContainer.SetQuestSaveMigrated();
     }
     _records->LoadData(*design);

@@ -32,8 +32,8 @@ void PiggyBankService::HandleOrderEvent(const EventData& event) {
 }
 
 int PiggyBankService::BucksFor(const PiggyBankState& pig) {
-    // A purchase never gives less than the amount from which on a piggy bank is for sale: when a payment that was put
-    // off arrives, another payment may have emptied the piggy bank.
+    // A purchase never gives fewer bucks than a piggy bank needs to be for sale: when a payment that was put off
+    // arrives, another payment may have emptied the piggy bank.
     return std::max(pig.SaveData.BucksInPiggyBank(), pig.OriginData.PiggyBankOfferData.Bucks.Reward.First);
 }
 

@@ -3,7 +3,7 @@
 #include "progression/time_windows/interval_service.h"
 
 /// Fills the piggy bank with each delivered order. A purchase pays out all that the piggy bank holds, and never less
-/// than the amount from which on it is for sale.
+/// than it needs to be for sale.
 class PiggyBankService final : public IntervalService<PiggyBankState> {
 public:
     PiggyBankService() : IntervalService({.CreditsProgress = false, .KeepsAllThatPassed = true}) {}

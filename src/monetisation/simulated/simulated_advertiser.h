@@ -3,7 +3,7 @@
 #include "monetisation/ads/advertiser.h"
 
 /// An advertiser that reaches no network: its video is a placard of our own. A player always finds a video ready. When
-/// the game runs off the screen, there are only those that a test script provides.
+/// the game runs without a screen, only those videos are ready that a test script provides.
 class SimulatedAdvertiser : public MonoSingleton<SimulatedAdvertiser>, public IAdvertiser {
 public:
     enum class Behaviour {

@@ -16,7 +16,7 @@ struct StartBonusSaveItem {
 /// What is saved of the gifts that renew with the day. Times are Unix seconds.
 class DailyManagerSaveData final : public SaveRecord<DailyManagerSaveData> {
 public:
-    /// Makes the record of a player who begins now.
+    /// Makes the record of daily gifts for a new player.
     DailyManagerSaveData();
 
     std::int64_t FirstDayStart = 0;

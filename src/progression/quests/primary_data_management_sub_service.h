@@ -40,8 +40,8 @@ public:
     bool IsCompletionQueueEmpty() const { return _completionQueue.empty(); }
     /// The next queued quest of the current town; null when there is none.
     QuestStateData* GetCompletionQueueFirstQuest() const;
-    /// Forgets the queue of quests, and takes back the windows that were asked for. Called when the player leaves the
-    /// town.
+    /// Forgets the queue of quests, and drops the quests' windows that are open or wait. Called when the player leaves
+    /// the town.
     void DropCompletionQueue();
     /// Queues the quests that are ready in the town that was just loaded, and asks again for those of its dialogs that
     /// the player has not heard to the end.

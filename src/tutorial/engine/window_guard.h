@@ -3,8 +3,8 @@
 
 class IWindow;
 
-/// Keeps a tutorial's blocks from trapping the player behind a window that no step knows of, such as an error or a
-/// gift: such a window stays in front and takes taps until it has closed.
+/// Keeps a tutorial, which blocks most taps, from trapping the player behind a window that none of its steps knows of,
+/// such as an error or a gift: such a window stays in front and takes taps until it has closed.
 class WindowGuard : public Watched {
 public:
     WindowGuard();

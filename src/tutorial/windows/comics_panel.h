@@ -19,13 +19,13 @@ public:
     float OverallPlayingTime = 4;        // seconds until the next frame comes by itself
     ::FrameChangeType FrameChangeType = ::FrameChangeType::Alpha;
 
-    /// Brings the frame in as `type` says; with `None` in the frame's own way.
+    /// Brings the comic's frame in as `type` says; with `None` in the frame's own way.
     Sequence Show(::FrameChangeType type);
     Sequence Hide(::FrameChangeType type);
     static void Describe(Fields<ComicsFrameElement>& f);
 
 private:
-    /// Where the frame waits to come in.
+    /// Where the comic's frame waits before it comes in.
     Vec2 PlaceOutside(::FrameChangeType type) const;
 
     Ref<Image> _fadeStrip;  // hides the seam between two sliding frames

@@ -56,7 +56,7 @@ public:
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsLockedMainInput() const override { return false; }
 
-    /// Brings the message, if one is shown, in front of the blocks and the spotlight.
+    /// Brings the message, if one is shown, in front of the tutorial's spotlight and of what blocks the player's taps.
     static void SetOnTop();
     /// True while a message is shown that waits for the player's tap.
     static bool IsAwaitingTap();

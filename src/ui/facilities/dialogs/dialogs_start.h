@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the dialogs about the warehouse and about collecting.
+/// Registers the dialogs for a full warehouse, and for collecting the goods of all buildings at once.
 void StartFacilityDialogs();

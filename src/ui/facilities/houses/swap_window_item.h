@@ -7,7 +7,7 @@
 class SwapWindowItem : public Component {
 public:
     void SetUp(ScriptableIntInt goods, bool instantly);
-    /// Called when the player may have more or less of these goods than before.
+    /// Called when the player's amount of these goods may have changed.
     void Refresh() { SwapImage(); }
     bool IsChanging() const { return _changingAnimation.IsPlaying(); }
 

@@ -10,7 +10,7 @@ class UnitBase;
 /// nothing.
 class SwapWindowService : public Watched {
 public:
-    /// `processSwap` shows an exchange that is about to be made.
+    /// `processSwap` is called when an exchange is about to be made, and shows it to the player.
     SwapWindowService(UnitBase& house, std::function<void()> processSwap, std::function<void()> closeWindow);
 
     /// True when the barter market has an offer. There is none while the market is being upgraded, nor before the
@@ -21,7 +21,7 @@ public:
     /// Seconds until the barter market's next offer.
     int SecondsLeft() const;
 
-    /// Makes the exchange, after the player has bought what they lack for it.
+    /// Makes the barter market's exchange, after the player has bought what they lack for it.
     void OnStart();
     /// Takes the price for another offer, and shows that offer. Does nothing when the player cannot pay.
     void OnForcedRefresh();

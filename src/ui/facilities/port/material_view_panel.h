@@ -16,7 +16,7 @@ enum class TutorialPortState;
 /// Fills a vehicle's open boxes, one after the other: the player picks a material from the stock, and its amount.
 class MaterialViewPanel : public Component {
 public:
-    /// Begins with the box at `boxIndex`, which counts all boxes, the locked ones too.
+    /// Begins with the vehicle's box at `boxIndex`, counted among all its boxes, the locked ones too.
     void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
                    int boxIndex);
     /// Called when the goods in the stock have changed, or how many of them the vehicle's boxes take.
@@ -29,7 +29,7 @@ public:
     void OnStepButtonDown(int step);
     void OnButtonUp() { _incFactor = 0; }
     void OnLoadAllButtonClick();
-    /// Moves on to another box. `index` counts the open boxes, and wraps around.
+    /// Moves on to another box of the vehicle. `index` counts the open boxes, and wraps around.
     void OnNavigationPointActive(int index);
     void OnArrowClick(int step) { OnNavigationPointActive(_currentBoxIndex + step); }
 

@@ -25,7 +25,8 @@ public:
     /// Goes back to the port window's previous panel; from the map, closes the window.
     void OnCloseButtonClick();
 
-    /// Shows the vehicles for the port of `world`; for the current world, those that come here.
+    /// Shows the port's vehicles, from which the player chooses one to send to `world`; for the current world, the
+    /// vehicles that come here.
     void OpenDeliveryTo(WorldName world);
     void VievDeliveryUnit(const DeliveryUnitSave& relation);
     void PrepareDeliveryUnit(std::string id);

@@ -6,8 +6,8 @@
 #include "ui/facilities/port/port_panel_card.h"
 #include "ui/framework/lists/item_pool.h"
 
-/// The port's vehicles as cards: for another world those that belong to this port, and for this world those that come
-/// here.
+/// Shows vehicles as cards: the port's own ones when the player has chosen another world to send them to, and for the
+/// current world those that are on their way here or have arrived.
 class PortWindowPanel : public Component {
 public:
     void Initialize(WorldName choosedDestination);

@@ -20,7 +20,7 @@
 #include "world/world_manager.h"
 
 namespace {
-/// What is bought for a requirement. Workers cannot be bought, only hired for one job.
+/// What the player buys to meet a requirement. Workers cannot be bought, only hired for one job.
 int SidToBuy(int requiredSid) {
     return requiredSid == StockManager::Workers ? WorldManager::WorldData().Constant.Techno : requiredSid;
 }

@@ -14,8 +14,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
 
-    /// True when the stock covers the request. Otherwise opens the window. Without `OnCompleted`, a player who has
-    /// bought what was missing is simply back where they were.
+    /// True when the stock covers the request. Otherwise opens the window, in which the player can buy what is missing.
+    /// Without `OnCompleted` nothing more happens when they have bought it.
     [[nodiscard]] static bool CheckStock(Params request);
 
 protected:

@@ -54,7 +54,8 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
     view.Initialize(std::move(card));
 }
 
-/// How much of the card would be hidden when it unfolds. Another unfolded card may have pushed it farther to the right.
+/// How much of a scout's card would be hidden when it unfolds. Another unfolded card may have pushed it farther to the
+/// right.
 float MissionHouseWindow::HiddenWidth(const MissionHouseCard& card) const {
     constexpr float Margin =
         75;  // as in the window's template, whose wide gaps keep the neighbours of an unfolded card out of sight

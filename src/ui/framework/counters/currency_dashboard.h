@@ -18,7 +18,7 @@ public:
     void CleanUp();
     /// Lets the counters of these materials roll to their new amounts; all counters for an empty list.
     void Refresh(const std::vector<int>& sidForRefresh);
-    /// Shows these counters and hides the others.
+    /// Shows the counters of these types, and hides the others.
     void SetActiveItem(const std::vector<CurrencyType>& types);
 
     void LimitAnimation(CurrencyType type) { _limitBlink.Play(Indicator(type).CountText()); }

@@ -123,8 +123,8 @@ void ShopTabDashboard::HideChooseTabViewer() {
                    .EndWith(*this);
 }
 
-/// Moves the row of buttons in or out. The row fades too, since on a screen with a cut-out the folded row is not beyond
-/// the edge.
+/// Moves the shop's row of tab buttons in or out. The row fades too, since on a screen with a cut-out the folded row is
+/// not beyond the edge.
 Sequence ShopTabDashboard::Slide(float x, float spacing, float alpha) const {
     return Sequence()
         .Append(MoveAnchoredTo(_row, OnlyX(x), FoldingStep))

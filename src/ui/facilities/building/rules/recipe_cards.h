@@ -36,7 +36,7 @@ struct RecipeCardParams {
 namespace CraftCostSubService {
 IconFieldPanel::Params GetCostParams(const CraftingDataItem& recipe);
 int GetRequiredTechno(const CraftingDataItem& recipe);
-/// The request to buy what a recipe lacks. The caller adds the callbacks.
+/// The request to buy what the player lacks for a recipe. The caller adds the callbacks.
 PurchasingService::ExternalParams GetPurchasingExternalParams(const CraftingDataItem& recipe, const UnitBase& unit);
 }  // namespace CraftCostSubService
 
@@ -54,7 +54,7 @@ std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind);
 /// The recipe cards of a kind of building. None of them is locked, and none starts anything.
 std::vector<RecipeCardParams> GetParams(const CommonGameData& kind);
 RecipeCardParams GetParams(int sid, const LevelRecipe& recipe);
-/// A duration as the cards show it before the recipe starts.
+/// A recipe's duration as its card shows it before the start.
 TimePanel::Params GetTimeParams(int seconds);
 
 }  // namespace UnitCraftingInfoService

@@ -36,7 +36,7 @@ std::vector<ScriptableIntInt> GetSpecialReqs(const UnitBase& unit);
 /// True when the next level costs bucks.
 bool IsDonateStage(const UnitBase& unit);
 std::string GetProcessTime(const UnitBase& unit);
-/// The request to buy what the next level lacks. The caller adds the callbacks.
+/// The request to buy what the player lacks for a building's next level. The caller adds the callbacks.
 PurchasingService::ExternalParams PurchasingExternalParams(const UnitBase& unit);
 
 }  // namespace UpgradeCostSubService

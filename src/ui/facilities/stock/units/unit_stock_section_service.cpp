@@ -20,7 +20,7 @@ namespace {
 
 constexpr int UnlockCellPrice = 25;
 
-/// The stored buildings that share a card.
+/// Stored buildings that share a card in the stock's window.
 struct StoredStack {
     const UnitData* First;
     int Count = 1;

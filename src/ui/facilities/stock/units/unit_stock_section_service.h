@@ -16,7 +16,7 @@ struct UnitStockItemParams {
         std::function<void()> ButtonAction{};
         int Counter = 1;
     };
-    /// The cell that is for sale.
+    /// The cell of the stock that is for sale.
     struct Locked {
         int Price = 0;
         std::function<bool()> CheckAvailability;
