@@ -186,8 +186,8 @@ bool PointBeyondLand(UnitBase& building) {
 
 bool Tap(UnitBase& resource) {
     FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
-        // Taps the tree only once: when the player is asked already whether to clear it, another tap would pay for
-        // that.
+        // Taps the tree only once: if the player is asked already whether to clear it away, another tap would confirm
+        // that, and pay.
         const bool isAsked = unit && UISystem::CollectionConfirmationPanel()->IsIdenticalClick(*unit);
         if (unit && unit->UnitAction && !isAsked) unit->UnitAction->Click();
     });

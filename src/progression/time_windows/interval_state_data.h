@@ -44,7 +44,7 @@ public:
     void StartAt(std::int64_t time);
     /// Credits what the player has reached already, and starts the time window when that is enough.
     void CheckAutoComplete();
-    /// Tells the time window which event has brought its start nearer. Only offers keep that.
+    /// Tells the time window which event has brought its start nearer. Offers keep that; other time windows ignore it.
     virtual void SetStartEventParams(const OfferStartParams&) {}
     void RemoveTimer();
 
