@@ -3,8 +3,8 @@
 #include "engine/ui/graphic.h"
 
 /// A still picture that stands in for the city while a window covers it, since the player still sees the city past the
-/// window's edges: one picture instead of a thousand buildings. It also hides the moment in which the pictures for
-/// another camera are read.
+/// window's edges: one picture is drawn instead of a thousand buildings. It also hides the moment in which the
+/// buildings' pictures are loaded after a change of the camera.
 class FrozenCity : public Component {
 public:
     void Show(const Camera& camera);

@@ -15,8 +15,8 @@ struct TitleDescriptionDialogWindowParams : IWindowParams {
 /// The generic dialog, in which somebody says something in front of all other windows. `WindowManagerHelper` opens it.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
-    /// True unless the dialog lights a building, which goes with the city. Any other dialog stays, since it may say why
-    /// the player had to go home.
+    /// True when the dialog stays open while the player changes to another city: it may say why they had to go home. A
+    /// dialog with a spotlight on a building closes, since that building goes with its city.
     bool OutlivesCity() const override { return !_spotlight; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 

@@ -23,7 +23,7 @@ Sequence DoPunchRectPosWithEasy(TweenObject rect, Vec2 punch, float duration, Ea
 /// Slides a rectangle to its place, where it swings a little.
 Sequence DoInertialRectPos(TweenObject rect, Vec2 pos, float durationPos, Ease easePos, float startDelay, Vec2 punch,
                            float durationPunch);
-/// Fades all images of an object and below it; they take `startAlpha` at once.
+/// Fades all images of an object and of the objects below it, beginning with the opacity `startAlpha`.
 Sequence DoAllChildFadeFromZero(const Object& obj, float targetAlpha, float duration, float startAlpha);
 
 /// Says "not enough": `img` turns red and trembles, and `rect` with it.
@@ -37,11 +37,11 @@ Sequence FlyToTarget(Object& transform, Vec2 endPos, float wiggleAmplitude, floa
 
 /// Lets a button of the main screen appear: it fades in and shakes its icon.
 Sequence DoIconAppear(CanvasGroup& canvasGroup, RectTransform& bg, Object& icon);
-/// Lets an image rise by `jumpPow` in the part `offset` of the time, and then sink to its anchor.
+/// Lets an image rise by `jumpPow` during the part `offset` (0 to 1) of the duration, and then sink to its anchor.
 Sequence UiFloatingImage(RectTransform& rect, float jumpPow, float duration, float offset);
 /// Slides a speaking character in from the side, or back out (`reverse`).
 Sequence ShowPersonage(TweenObject rect, bool reverse, bool right, float duration);
-/// An empty sequence, since windows open by their own animation service.
+/// Returns an empty sequence, since `WindowBaseAnimationService` animates the opening of windows.
 inline Sequence DoWindowOpen(const RectTransform&, const RectTransform&) {
     return {};
 }

@@ -9,9 +9,9 @@
 class ChangableBackground : public Component {
 public:
     void InitializeByDefault(std::vector<Color> colors) { _colorsRelatedToBankTabs = std::move(colors); }
-    /// Fades in the first picture.
+    /// Fades in the first picture that the background shows.
     void Initialize(int index);
-    /// Fades from the present picture to another one.
+    /// Fades from the picture in the background to another one.
     void ChangeOnIndex(int index);
     void Clear();
 

@@ -8,7 +8,8 @@ public:
     float CurrentProgressState = 0;  // from 0, empty, to 1, full
 
     void SetProgressState(float progressState);
-    /// Lets the bar slide from one state to another. Begin with `CurrentProgressState` to go on smoothly.
+    /// Lets the bar slide from one filling to another, each from 0 to 1. To go on from what the bar shows now, begin
+    /// with `CurrentProgressState`.
     Sequence SetProgressStateSequence(float progressStateFrom, float progressStateTo, float time);
 
     static void Describe(Fields<MaskedProgressBar>& f) {

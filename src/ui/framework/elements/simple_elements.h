@@ -5,7 +5,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/label.h"
 
-/// A button with a picture and words, for lists that use their buttons again.
+/// A button with a picture and words, for lists that reuse their buttons.
 class ButtonElementUI : public Component {
 public:
     ::Image* Image() const { return Get<::Image>(); }

@@ -12,7 +12,7 @@ class FieldPanel : public Component {
 public:
     struct ParamsByDefault {
         std::string Title{};
-        /// Without this value the fields look as the panel's template says.
+        /// How the panel's amounts look; without a value, as the panel's template says.
         std::optional<MaterialFieldBase::InitialParams> InitialParams{};
     };
     struct Params {
@@ -25,7 +25,7 @@ public:
     void NotEnoughAnimation(int iconSid);
     void SetTextColor(Color color);
 
-    /// The groups by which a window folds and fades the panel.
+    /// The panel's layout and its canvas group, which a window uses to fold the panel and to fade it.
     VerticalGroup* VerticalLayoutGroup() const { return Get<VerticalGroup>(); }
     ::CanvasGroup* CanvasGroup() const { return Get<::CanvasGroup>(); }
 
@@ -48,14 +48,14 @@ private:
 class IconFieldPanel : public FieldPanel {
 public:
     void Initialize(const std::optional<Params>& params);
-    /// Lets a copy of each icon fly to its counter.
+    /// Lets a copy of each reward's icon fly to the counter of its material.
     void PlayFxReward();
 };
 
 class CostFieldPanel : public FieldPanel {
 public:
     void Initialize(std::optional<Params> params);
-    /// Lets a copy of each icon fly to its counter, one after the other.
+    /// Lets a copy of each material's icon fly to the material's counter, one after the other.
     void PlayFxReward(UiRewardFxSystem& system);
     static void Describe(Fields<CostFieldPanel>& f);
 

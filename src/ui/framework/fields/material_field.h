@@ -10,16 +10,17 @@
 
 class TipHandler;
 
-/// Shows one material with an amount in a window, and keeps its look in step with the stock. The templates are in
-/// "parts/fields/".
+/// Shows one material with an amount in a window, and changes the amount's colour when the stock covers it or no longer
+/// does. The templates are in "parts/fields/".
 class MaterialFieldBase : public Component {
 public:
-    /// How an amount looks when the stock covers it, and when not. Only the fill and the edge of a style count.
+    /// How the amount of a material looks when the player has enough of it, and when not. Of a text style, only the
+    /// colours of the letters and of their edge are used.
     struct InitialParams {
         std::optional<TextStyle> Unsatisfied{}, Satisfied{};
         Color SatisfiedColor{}, UnsatisfiedColor{};
 
-        /// Lets the template of a panel set the look of its amounts.
+        /// Lets a panel's template say how the amounts on the panel look.
         static void Describe(Fields<InitialParams>& f);
     };
     struct Params {
@@ -82,7 +83,7 @@ private:
     Sequence _sequence;
 };
 
-/// An icon field outside of any panel: its own template says how it looks.
+/// A material's icon with its amount, outside of any panel: its own template says how it looks.
 class IconFieldWithMaterials : public IconField {
 public:
     static void Describe(Fields<IconFieldWithMaterials>& f);
@@ -91,7 +92,8 @@ protected:
     void ContentCleanUp() override {}
 };
 
-/// A field that shows an amount without an icon. The amount takes its colour only with the first change of the stock.
+/// A field that shows a material's amount without an icon. The amount takes its colour only when the stock changes for
+/// the first time.
 class CanvasField : public MaterialFieldBase {
 protected:
     void OnCountChanged(int sid) override;
@@ -99,7 +101,8 @@ protected:
 };
 
 namespace CanvasFieldHelper {
-/// Makes a field's record for each sid with its amount. The workers' record follows the temporary workers too.
+/// Makes the record of a field for each material (by its sid) and amount. The field for workers is also refreshed when
+/// the number of temporary workers changes.
 std::vector<MaterialFieldBase::Params> GetParams(const OrderedMap<int, int>& amounts);
 }  // namespace CanvasFieldHelper
 

@@ -14,8 +14,8 @@ bool ShowIfAny(Component& panel, const Record& record) {
     return bool(record);
 }
 
-/// Fills the first slots in order and hides the rest. Records beyond the last slot are left out. `what` is the
-/// member of a record that tells it from the others (`Purpose`).
+/// Fills a panel's first slots in order and hides the rest. Records beyond the last slot are left out. `what` is the
+/// member by which a record differs from all others, such as its id (see `Purpose`).
 template <class Slot, class Record, class What>
 void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records, What what) {
     for (std::size_t i = 0; i < slots.size(); ++i) {

@@ -64,7 +64,7 @@ public:
 
 private:
     Sequence Timeline() const override;
-    /// Moves the hand down, and up again to `lifted`, while the ring spreads.
+    /// Moves the hand down, and up again to `lifted`, while a ring spreads from the touched point.
     Sequence OneTap(Image& ring, float seconds, Vec2 lifted) const;
 };
 

@@ -77,8 +77,9 @@ void FingerPointer::PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldP
 }
 
 void FingerPointer::OnCreate() {
-    // Once its element has gone, the finger lets go of it, so that a later play does not depend on it. In a tutorial
-    // the element may be gone for a moment only, as when a dialog comes in between: the step still asks for the same.
+    // Lets go of the element that the finger points at once the element has gone, so that a later gesture does not
+    // depend on it. During a tutorial the finger waits for the element instead: it may be gone for a moment only, as
+    // when a dialog comes in between.
     _perch->HostHidden.Subscribe(this, [this] {
         if (_perch->Host() && PlayState::IsTutorialActive()) return;
         Stop();
@@ -96,7 +97,7 @@ void FingerPointer::Orient(FingerTurn turn) {
     const auto [rotation, mirror] = OrientationOf(turn);
     GetObject().SetRotation(rotation);
     GetObject().SetScale({1, mirror});
-    // The ghost of what is dragged undoes the rotation and the mirroring, and stays upright.
+    // Turns the picture of the dragged thing back, so that it stays upright while the hand is turned and mirrored.
     Object& ghost = _params.TargetImage->GetObject();
     ghost.SetRotation(-rotation * mirror);
     ghost.SetScale({1, mirror});

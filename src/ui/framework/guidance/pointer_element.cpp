@@ -17,7 +17,7 @@ void PointerElement::Initialize(const PointerParamsData& paramsData) {
     Area().SetAnchoredPosition(paramsData.AnchoredPosition);
     if (!paramsData.IsShowImmediately) return;
 
-    // The caller's `OnCompleteAction` runs when the caller has finished, in the next step of motion.
+    // Runs `OnCompleteAction` only in the next step of motion, when the function that has called this one has ended.
     _sequence = Sequence().Append(ScaleTo(this, 1, 0));
     _sequence.OnComplete([this, paramsData] { ShowWithCallback(paramsData); }).EndWith(*this);
     GetObject().SetActive(true);

@@ -26,7 +26,8 @@ public:
     enum class BlockMode { UiMode, WorldUiMode };
     using Objects = std::vector<Ref<Object>>;
 
-    /// Seconds until the spotlight comes by itself, for blocks that begin from now on.
+    /// Seconds from the beginning of a block of taps until the spotlight shows the player what to tap. A change takes
+    /// effect with the next block.
     static constexpr float UsualAutoFocus = 5;
     float AutoFocus = UsualAutoFocus;
 
@@ -35,23 +36,24 @@ public:
     /// spotlight onto the first object, which lists keep in sight.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
-    /// Lets fingers also reach this object during the present block, without calling back. What they hold stays with
-    /// them when the block ends. The spotlight leaves the object out.
+    /// Lets fingers also reach this object during the present block of taps, without calling back. A finger that holds
+    /// the object when the block ends goes on holding it. The spotlight never shows this object.
     void LetThrough(Object& object) { _gaps->Objects.emplace_back(&object); }
     /// Sets what is called during the present block at each press that is not on one of the allowed objects.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
     /// Ends the block of taps, and the spotlight too.
     void Reset();
     bool IsActive() const;
-    /// The first of the allowed objects; null when there is none.
+    /// The first of the objects that the player may tap during the block; null when there is none.
     Object* Target() const { return _canBeClicked.empty() ? nullptr : _canBeClicked.front().Get(); }
     /// How often the player has ever tapped what they were asked to.
     int ObeyedTaps() const { return _obeyedTaps; }
-    /// Whether one of the allowed objects is within reach.
+    /// Whether the player can reach one of the objects that they may tap during the block.
     bool CanTargetBeTapped() const;
-    /// Whether an object is shown, on the screen and not cut off, and takes pointers there, even below others.
+    /// Whether an object is on the screen, is not cut off by a list and takes taps; other objects may lie over it.
     static bool IsWithinReach(const Object& object);
-    /// Brings the block to the front again. Called by whoever brings something else to the front, to stay below it.
+    /// Brings the invisible block of taps to the front again. To be called after anything else has been brought to the
+    /// front, which must lie below the block.
     void SetAsLastSibling();
 
     static void Describe(Fields<RaycastBlocker>& f);

@@ -14,8 +14,8 @@ public:
     void Reset();
     bool IsActive() const { return GetObject().IsActive(); }
     bool CanTargetBeDragged() const;
-    /// How often the player has ever dragged what they were asked to where it belongs. Players who drop it beside that
-    /// place are still learning; only the dragged object knows, and calls `CountObeyedDrag`.
+    /// How often the player has ever dragged an object to the place that a tutorial asked for. The dragged object calls
+    /// `CountObeyedDrag`, since it alone knows whether it was dropped in the right place.
     int ObeyedDrags() const { return _obeyedDrags; }
     void CountObeyedDrag() { ++_obeyedDrags; }
 

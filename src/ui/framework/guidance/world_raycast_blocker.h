@@ -13,7 +13,7 @@ class Collider;
 class WorldRaycastBlocker : public HiddenSingleton<WorldRaycastBlocker> {
 public:
     using Objects = std::vector<Ref<Object>>;
-    /// Seconds until the spotlight comes by itself.
+    /// Seconds until the spotlight shows the player what to tap in the city.
     static float AutoFocus() { return DebugOptions::Current().AutoFocusInTutorial.value_or(12); }
 
     /// Lets the player tap only `objects` in the city. `callback` runs in the frame after the tap. The tap itself
@@ -26,7 +26,7 @@ public:
     static void FocusOnTarget();
 
     static bool IsActive() { return Existing() && !Existing()->_clickableObjects.empty(); }
-    /// Whether one of the allowed objects is still there to be tapped.
+    /// Whether one of the objects that the player may tap is still in the city.
     static bool HasTarget();
     /// How often the player has ever tapped what they were asked to in the city.
     static int ObeyedTaps() { return Existing() ? Existing()->_obeyedTaps : 0; }

@@ -10,13 +10,14 @@ public:
     virtual void InitialInitialize(const TData& data) = 0;
 };
 
-/// The settings of a list, with the functions by which its owner hands over the rows, for a tab and the row that is
-/// searched for. The collection stays the owner's, and must live until the list's next `CleanUp`, which empties it.
+/// The settings of a long list, with the functions by which the list's owner hands over the rows. These get the tab
+/// whose rows are shown and the index of the row to scroll to. The collection of rows stays the owner's, and must live
+/// until the list's next `CleanUp`, which empties it.
 template <class TType, class TData>
 struct ScrollParams : ScrollSettings {
     using Rows = OrderedMap<int, TData>;
     std::function<Rows&(TType, int)> DataCollectionByType;
-    /// Used by `InitializeProcess`: hands the rows to its callback.
+    /// Hands the rows to the given callback, possibly after some frames. Used by `InitializeProcess`.
     std::function<Routine(TType, int, std::function<void(Rows&)>)> GettingCollectionProcess;
 };
 
@@ -46,7 +47,7 @@ public:
         _rows = &ScrollParams.DataCollectionByType(tabType, -1);
         ShowChangedRows();
     }
-    /// Does the same as `Initialize`, over several frames.
+    /// Fills the list as `Initialize` does, but over several frames, so that the game does not stall.
     Routine InitializeProcess(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
         if (!CanFill()) co_return;
         const std::function<void(Rows&)> take = [this](Rows& rows) { _rows = &rows; };
@@ -55,7 +56,7 @@ public:
         if (CanFill()) Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
 
-    /// Puts a row into the filled list, and into the owner's collection.
+    /// Puts a row into the filled list, and into the collection of rows that the list's owner keeps.
     void AddByIndex(TData data, int index, int key) {
         if (!_rows || index < 0 || index > std::min(RowCount(), int(Items.Size())))
             return Log::Error("list {}: no row can be put in at {}", GetObject().Name, index);

@@ -93,7 +93,8 @@ void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
 
 void HorisontalScrollWithDots::Slide(Object& from, Object& to, bool isForward) {
     constexpr float SlideSeconds = 1;
-    // Places are in the pages' own space, so that the pages arrive even while their window moves.
+    // Works out the pages' places relative to their parent and not to the screen, so that the pages arrive even while
+    // their window moves.
     const auto placeOf = [](const Object& page, const Ref<Object>& anchor) {
         return page.Parent()->World().Inverse(anchor->WorldPosition());
     };

@@ -27,8 +27,8 @@ private:
     std::vector<Ref<Button>> _instants;
 };
 
-/// Shows one page of several; buttons, dots and swipes slide the next one in. Its owner calls `InitialInitialize` once,
-/// then `Initialize` and `SelectElement(index, true)`.
+/// A carousel, which shows one page of several; buttons, dots and swipes slide the next one in. Its owner calls
+/// `InitialInitialize` once, then `Initialize` and `SelectElement(index, true)`.
 class HorisontalScrollWithDots : public Component {
 public:
     struct Params {
@@ -36,9 +36,11 @@ public:
     };
 
     void InitialInitialize();
-    /// Takes new pages, and shows the one at `index`. When there is none, logs an error and leaves the carousel alone.
+    /// Takes new pages, and shows the one at `index`. When there is no such page, logs an error and leaves the carousel
+    /// alone.
     void Initialize(Params params, int index);
-    /// Slides to a page; beyond either end the carousel comes round. During a slide only an instant change is taken.
+    /// Slides the carousel to a page; after the last page comes the first one again. While a page slides, a call does
+    /// nothing unless it is `instantly`.
     void SelectElement(int index, bool instantly = false);
     int CurrentIndex() const { return _currentIndex; }
 

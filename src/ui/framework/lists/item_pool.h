@@ -29,8 +29,8 @@ public:
         item.GetObject().SetActive(true);
         return item;
     }
-    /// The item that is shown at this place, which stands for another thing from now on. A place behind the last item
-    /// gets a new one.
+    /// Returns the item that is shown at this place, to be filled anew for something else: `what` are the ids of that.
+    /// A place behind the last item gets a new item.
     template <class... Parts>
     T& TakeAgain(std::size_t place, const Parts&... what) {
         if (place >= _count) return Take(what...);
@@ -53,7 +53,7 @@ public:
     }
     /// The shown items, in the order in which they are shown.
     std::span<const Ref<T>> InUse() const { return {_items.data(), _count}; }
-    /// Shows the items in another order; equal ones keep theirs.
+    /// Sorts the shown items; items that are equal keep their order.
     template <class Less>
     void Sort(Less less) {
         const auto isBefore = [&](const Ref<T>& a, const Ref<T>& b) { return less(*a, *b); };

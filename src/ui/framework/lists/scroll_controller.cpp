@@ -103,7 +103,7 @@ bool ScrollController::CheckItemsBorders() {
     return true;
 }
 
-/// Takes out the rounding errors that have added up: bubbles near a whole number of spaces from 0 go exactly there.
+/// Takes out the rounding errors that have added up while the wheel turned: puts its bubbles exactly one spacing apart.
 void ScrollController::CorrectBubblePositions() {
     constexpr float Near = 50;
     for (const float side : {1.0f, -1.0f})

@@ -20,15 +20,15 @@ public:
 
     void OnDrag(const PointerEvent& event);
     void OnDragEnd(const PointerEvent& event);
-    /// Lets a bubble glide onto the line.
+    /// Turns the wheel until this bubble stands on the line of the chosen one.
     void SelectElement(const RectTransform& bubble);
     void OnButtonMoveClick(bool isUp);
 
-    /// Lines the bubbles up, from the line downwards.
+    /// Places the wheel's bubbles one below the other, the first one on the line of the chosen one.
     void SetDefaultPositions();
-    /// Puts the nearest bubble on the line at once.
+    /// Turns the wheel at once so far that its nearest bubble stands on the line of the chosen one.
     void SetItemsPositions();
-    /// Brings bubbles that ran too far round to the other end; true when there were any.
+    /// Moves bubbles that have left the wheel at one end to its other end; true when there were any.
     bool CheckItemsBorders();
 
 private:

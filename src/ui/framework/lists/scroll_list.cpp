@@ -340,8 +340,8 @@ float ScrollList::Lead(const Object& object) const {
     return IsVertical() ? way.y : -way.x;
 }
 
-// A row is hidden when it passes the margin beyond the view's edge. In a view that ends late in a row, the next row is
-// due at the other end before that: then a row that is out of sight is hidden early, or a blank strip would show.
+// A row is hidden when it has passed the view's edge by a margin. It is hidden earlier, as soon as it is out of sight,
+// if the next row comes into view at the other end: that row would be missing otherwise, and leave a blank strip.
 bool ScrollList::BehindLeftSide(int row) const {
     if (!ViewAt(row) || _window.y >= ItemCount() - 1) return false;
     const float lead = Lead(_carcasses[row]->GetObject()), reach = ReachOfView(Settings());

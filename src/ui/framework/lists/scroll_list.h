@@ -15,8 +15,8 @@ public:
     virtual void CleanUp() {}
     /// Shows or hides the view, when its row is scrolled into sight or out of it.
     virtual void SetActive(bool value) { GetObject().SetActive(value); }
-    /// Played when a window fills the list for the first time, when it fills the list again, and for the row that was
-    /// searched for.
+    /// Animations of a row: for the first filling of its list, for each later filling, and for the row that the player
+    /// was led to.
     virtual void PlayShowAnimation(float /*delay*/) {}
     virtual void PlayChangeAnimation(float /*delay*/) {}
     virtual void PlayAccentAnimation(float /*delay*/) {}
@@ -54,7 +54,8 @@ public:
 
     /// Takes one row's view out of the list; the owner removes the row's data.
     Routine PushStack(int key);
-    /// Takes over a new order of the rows, in which the owner has already put the carcasses.
+    /// Takes over a new order of the rows, given by their keys. The caller has already put the rows' placeholders
+    /// (carcasses) into this order.
     void UpdateBySorted(const std::vector<int>& keys);
 
 protected:
@@ -78,7 +79,7 @@ protected:
     Routine InitCarcassesProcess();
     /// Which animation the rows play when the list is filled.
     enum class Entrance { None, First, Later };
-    /// Places the content and gives every row its view.
+    /// Scrolls the list to the searched row, to its beginning or to where it stood, and gives every row its view.
     void Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored);
     void ShowChangedRows();
     /// Gives a view to the row that has just been put in at this position.

@@ -37,7 +37,8 @@ public:
     Material* TakeFrom(Object& object);
     /// Gives the graphic a copy of `original`.
     Material& Give(Graphic& graphic, const Material& original);
-    /// Gives the graphic a material of this shader. If its present material is one, the values are kept.
+    /// Gives the graphic a material with this shader. If the graphic's present material has the same shader, its values
+    /// are kept.
     Material& GiveShader(Graphic& graphic, const std::string& shader);
 
     Material* Get() const { return _material.Get(); }

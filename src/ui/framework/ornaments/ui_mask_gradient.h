@@ -18,7 +18,7 @@ struct VFX_UiMaskGradientParameters {
     float TextureOffsetX = 0, TextureOffsetY = 0, TextureScale = 1, TextureStrength = 0;
     bool GradOnly = false, FullSizeTexture = false, GradOnlyAlpha = false, UseVertAlpha = false;
 
-    /// Takes over the values of the style `Preset`.
+    /// Sets all values of the sheen to those of the chosen style, `Preset`.
     void SetStyleParameters();
     static void Describe(Fields<VFX_UiMaskGradientParameters>& f);
 };

@@ -56,7 +56,8 @@ void RewardFXRewardIcons::Play() {
 
 void RewardFXRewardIcons::LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward,
                                               const std::function<void()>& callback) {
-    // All numbers count for the same time. The last one calls back, so that the others have reached their amounts.
+    // Gives the callback only to the last number: all numbers count for the same time, so the others have reached their
+    // amounts by then too.
     const auto items = _items.InUse();
     const std::size_t count = std::min(reward.size(), items.size());
     for (std::size_t i = 0; i < count; ++i)

@@ -118,7 +118,7 @@ void RewardService::PlacePopUpTextOnPos(int sid, const std::string& message, Vec
 
 Routine RewardService::PopUpProcess(Ref<RewardService> self, std::vector<ScriptableIntInt> materials,
                                     RewardVisualizationParams params) {
-    // Each text begins a line below the one before, which has hardly begun to rise.
+    // Each rising text begins a line below the text before it, which has hardly begun to rise and would be covered.
     constexpr float Line = 0.55f;
     constexpr int Lines = 3;
     const SameCity city;

@@ -74,7 +74,7 @@ void RewardFlights::PlayOne(RewardFX::Params params) {
 }
 
 void RewardFlights::LandAll() {
-    // Each landing calls back, which may change the list of icons.
+    // Takes the icons out of the list first, since the callback that runs when an icon lands may change the list.
     for (const Ref<RewardFX>& icon : std::exchange(_rewardFxs, {})) PoolObjectsManager::DestroyInstance(icon.Get());
 }
 

@@ -14,7 +14,7 @@ public:
 
 protected:
     virtual Vec2 DestinationOf(int sid) const = 0;
-    /// Whether the list of rewards is at its end, once all its icons have started.
+    /// Whether a list of rewards counts as landed; asked once the last icon of the list has started.
     virtual bool IsOver() const { return _rewardFxs.empty(); }
 
     void PlayList(std::vector<RewardFX::Params> datas, Callback callback);

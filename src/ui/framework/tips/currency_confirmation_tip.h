@@ -25,7 +25,7 @@ private:
     struct Place {
         float Edge, Side;
     };
-    /// Makes the tip as wide as its text, which is broken at `longest`.
+    /// Makes the tip as wide as its text, whose lines are broken at the width `longest`.
     void Fit(float longest);
     Rect AreaAt(const Rect& target, Place place) const;
     /// Finds a place at which the tip covers no other button and no clock, and best no text either, since players

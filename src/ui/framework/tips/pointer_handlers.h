@@ -18,7 +18,8 @@ class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
     bool isClicked = false;  // the owner sets it when no second tap is needed
 
-    /// Tells the button its price, whenever it shows another one. Nobody pays more than they have seen.
+    /// Tells the button what its action costs. To be called whenever the shown price changes, so that nobody pays more
+    /// than they have seen.
     void SetPrice(std::int64_t price);
     void OnPointerClickEvent();
     void CleanUp();

@@ -34,7 +34,7 @@ Routine TipHandler::ShowWithDelay() {
 
 void TipHandler::Hide() {
     _showing.Stop();
-    // When the game ends, the tips' panels may have gone first.
+    // Asks whether the tips still exist, since they may have been destroyed before this handler when the game ends.
     if (TipPanelV2* tip = UISystem::TipPanel()) tip->CleanUp();
     if (TipPanelRecipeV1* tip = UISystem::TipPanelRecipe()) tip->CleanUp();
 }

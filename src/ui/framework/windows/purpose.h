@@ -29,11 +29,11 @@ public:
         std::size_t What = 0;
         std::int64_t Price = 0;
         bool IsForRealMoney = false;
-        /// Whether a tap by the terms of `now` gets players what they have seen, and for no more than they have seen.
-        /// Time that runs down makes things cheaper.
+        /// Whether a tap still gives players what they have seen, and for no more than they have seen, though the terms
+        /// have changed to `now`. A lower price is fine: speeding something up gets cheaper as time passes.
         bool Hold(const Terms& now) const { return now.What == What && now.Price <= Price; }
     };
-    /// The terms of an object, with all that was said of the objects on which it lies.
+    /// Returns what a tap on an object gets and costs. What was said of the objects on which it lies counts too.
     static Terms Of(const Object& part);
     /// A number that is equal for buttons which do the same work, so that a quick hand goes on from one to the other:
     /// the same button for the same thing, or two whose templates say so (`Button::Work`).

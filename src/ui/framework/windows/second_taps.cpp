@@ -15,8 +15,8 @@
 #include "units/unit_base.h"
 
 namespace {
-// Seconds for which a thing has to lie in its place before it takes a tap: anywhere, where the player has tapped last,
-// and where real money is asked for, also after the player has scrolled to it.
+// Seconds for which a button or a row has to lie in its place before it takes a tap: anywhere; where the player has
+// tapped last; where it costs real money; and where it costs real money but the player has scrolled to it.
 constexpr double ReactionTime = 0.25, SecondTapTime = 0.6, MoneyTime = 1, ScrolledMoneyTime = 0.4;
 constexpr double DoubleTapTime = 0.35;   // from the first touch of a double tap to the second one
 constexpr double SurpriseTime = 1.5;     // a window's way out, and a second to see that it is gone
@@ -94,7 +94,7 @@ void SecondTaps::Look() {
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
-    // What is drawn at the end of this frame is seen from the next one on.
+    // Leaves the time open until the next frame, since the player sees only then what is drawn at the end of this one.
     Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
         picture.things.swap(_pictures.front().things);  // to use its memory again
@@ -136,8 +136,8 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
-    // The finger may have been meant for what lay here before, but only if that took taps: nobody aims at a loading
-    // screen.
+    // Counts the tapped thing as new if another thing that took taps lay in its place before, since the finger may have
+    // been meant for that one. A loading screen takes no taps, so nobody has aimed at it.
     tap.isNew =
         std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;

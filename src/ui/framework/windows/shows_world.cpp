@@ -27,7 +27,8 @@ constexpr Bits Join(What... what) {
     return (Bit(what) | ...);
 }
 constexpr Bits Everything = Bit(Shown::Count) - 1;
-/// All kinds of things with deadlines, since a timer does not say which one has ended.
+/// All parts of the game that have deadlines. They are refreshed together when any timer ends, since a timer does not
+/// say whose it is.
 constexpr Bits Timed =
     Join(Shown::Buildings, Shown::Quests, Shown::Orders, Shown::Port, Shown::Offers, Shown::Gifts, Shown::Friends);
 
@@ -57,7 +58,8 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
 };
 
 Bits ShownOf(const SaveObject& record) {
-    // Units and quests that are in no list have nothing but a number for a key.
+    // Takes a record without a full key for a building or a quest: these have only a number for a key while they are in
+    // no list.
     if (!record.IsSavable) return Join(Shown::Buildings, Shown::Quests);
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
@@ -126,8 +128,8 @@ protected:
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
         if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
-        // Forgets ended waits only after the filling, which they hold back for one more frame: what has just ended may
-        // close its window by then.
+        // Forgets a `WorldWaits` that has ended only after the windows were filled, so that it holds its window back
+        // for one more frame: the code that has waited may close the window by then.
         std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 

@@ -38,11 +38,12 @@ enum class Shown {
 /// typed, and how far they have scrolled; it must not play the opening again.
 void ShowsWorld(Component& shower, std::initializer_list<Shown> what, std::function<void()> fill);
 
-/// Tells open windows of a change that comes without a record, a timer or an event: friends that the server has told, a
-/// film that has arrived.
+/// Tells open windows of a change that comes without a stored record, a timer or an event, as when the server has sent
+/// the list of friends or a video is ready to be watched.
 void WorldChanged(Shown what);
 
-/// Shows what has changed behind a part of a window while a finger held it down, before the finger acts on it.
+/// Brings a window up to date before a tap on `part` of it takes effect. Windows are not refreshed while a finger is
+/// down, so the player may have missed a change.
 void CatchUpWithWorld(const Object& part);
 
 /// Keeps the window of a part from being filled anew, for as long as this object lives and the part can be seen: while

@@ -44,13 +44,15 @@ void WindowBaseAnimationService::PlayBackwards(std::function<void()> callback) {
         Restore();
         callback();
     });
-    // Another easing in the middle of the animation would make the window's parts jump.
+    // Keeps the easing of an opening animation that is still playing, since a change of easing would make the window's
+    // parts jump.
     if (!_sequence.IsPlaying()) _sequence.Ease(Ease::InQuad);
     _sequence.PlayBackwards();
 }
 
 void WindowBaseAnimationService::SetSequence() {
-    // A window may be opened again while its parts are still on their way: they begin anew from their own places.
+    // Puts the window's parts back in their places before they are animated, since the window may be opened again while
+    // its last animation is still playing.
     _sequence.Kill();
     Restore();
     _sequence = {};

@@ -217,7 +217,7 @@ Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
         if (request.Type == &type) opened->Set(true);
     });
-    // Also ends the wait when the window closes before it has opened, because it has nothing to show.
+    // Ends the wait for a window also when the window closes before it has opened, because it has nothing to show.
     IWindow* window = Find(type);
     if (!window) window = Instance()->AssignPrefab(type);
     if (window)

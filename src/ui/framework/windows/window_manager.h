@@ -8,7 +8,8 @@
 #include "foundation/lifecycle/representative.h"
 #include "ui/framework/windows/window.h"
 
-/// Where the request for a window stands among those that wait. Requests of the last two priorities open at once.
+/// Where the request for a window stands among those that wait. With `OverOtherWindows` and `OverOtherWindowsWithHide`
+/// the window opens at once.
 enum class WindowPriority { EndOfQueue, Low, High, OverOtherWindows, OverOtherWindowsWithHide, Count };
 inline auto Names(WindowPriority) {
     using enum WindowPriority;

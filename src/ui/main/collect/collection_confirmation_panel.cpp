@@ -81,8 +81,8 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
     return params;
 }
 
-/// Puts the bubble above or below its unit, clear of the buttons around the city as far as its tail allows. If it does
-/// not fit there, it lies beside the unit, if there is room.
+/// Puts the bubble above or below its tree or rock, clear of the buttons around the city as far as the bubble's tail
+/// allows. If the bubble does not fit there, it lies beside the tree or rock, if there is room.
 void CollectionConfirmationPanel::KeepOnScreen() {
     constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, BottomBar = 175;
     constexpr float TailOverlap = 16, CardShadow = 6;
@@ -125,7 +125,8 @@ void CollectionConfirmationPanel::ButtonAction() {
 }
 
 void CollectionConfirmationPanel::Hide() {
-    // A camera that goes on moving would start the closing again in every frame.
+    // Stops listening to the camera, which would start the closing of the bubble again in every frame in which it
+    // moves.
     if (_watchedCamera) _watchedCamera->CameraMovement.Unsubscribe(this);
     _visibilitySequence.Kill();
     _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);
@@ -151,8 +152,8 @@ void CollectionConfirmationPanel::OnLateUpdate() {
     constexpr double ReadingTime = 0.25;
     const bool isRead = _panel->IsActiveSelf() && Clock::Get().RealTime() - _openedAt >= ReadingTime;
     if (isRead && std::ranges::count(_readTerms, _terms) == 0) _readTerms.push_back(_terms);
-    // The bubble goes when its unit is gone, perhaps with the whole world, or when the player begins to rearrange the
-    // city.
+    // Closes the bubble when its tree or rock is gone, perhaps with the whole world, or when the player begins to
+    // rearrange the city.
     if (_panel->IsActiveSelf() && (!_service.Unit() || Rearranging::IsOn())) ResetState();
 }
 

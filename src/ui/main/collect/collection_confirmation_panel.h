@@ -7,21 +7,22 @@
 class CollectionConfirmationPanel : public Component {
 public:
     void Initialize(UnitBase& unit);
-    /// Opens the bubble for developers, with the unit's numbers instead of cost and yield.
+    /// Opens the bubble with a tree's or rock's internal numbers, for developers, instead of cost and yield.
     void InitializeInDebugMode(UnitBase& unit);
-    /// Whether the bubble is open for this unit.
+    /// Whether the bubble is open for this tree or rock.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
     /// Whether the player has had time to read the bubble. Someone who taps a tree twice at once does not know yet what
     /// it costs, unless an earlier bubble has told them the same about another one.
     bool HasBeenSeen() const;
-    /// Called for a tap on the bubble, which counts as the second tap on the unit.
+    /// Called for a tap on the bubble, which clears the tree or rock away like a second tap on it.
     void ButtonAction();
     void Hide();
-    /// Closes the bubble unless it is about the unit that the player has tapped; null if they tapped none.
+    /// Closes the bubble unless it is about the tree or rock that the player has tapped; `unit` is null if they tapped
+    /// none.
     void HideUnlessFor(const UnitBase* unit);
     /// Takes the bubble away at once.
     void ResetState();
-    /// Closes the bubble once the window that sells missing materials has closed.
+    /// Closes the bubble after three seconds, but never while the window that sells missing materials is open.
     void StartWaitingProcess();
 
     static void Describe(Fields<CollectionConfirmationPanel>& f);

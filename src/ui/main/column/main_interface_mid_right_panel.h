@@ -4,10 +4,11 @@
 #include "ui/main/column/mid_interface_mid_right_icon.h"
 #include "ui/main/panel_slide.h"
 
-/// The column at the right edge of the main screen: up to three icons of what is due, with their countdowns.
+/// The column at the right edge of the main screen: up to three icons of current offers and gifts, with their
+/// countdowns.
 class MainInterfaceMidRightPanel : public Component {
 public:
-    /// Shows the icons that are due now. Icons that stay are not disturbed.
+    /// Shows the icons of the offers and gifts that are due now. Icons that are shown already stay as they are.
     void Initialize();
     void Reinitialize() { Initialize(); }
     void Show() { SlidePanel(_sequence, *Get<RectTransform>(), {0, 40}); }

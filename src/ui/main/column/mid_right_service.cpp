@@ -13,7 +13,8 @@
 namespace MidRightService {
 
 namespace {
-/// The offers that may have an icon: those for the first payment, the last one first, and then the pop-ups.
+/// The offers that may have an icon. Offers for the player's first payment come before all other pop-up offers; of
+/// several, the last one in the list comes first.
 std::deque<const OfferState*> Candidates(const std::vector<OfferState*>& offers) {
     std::deque<const OfferState*> candidates;
     for (const OfferState* offer : offers) {

@@ -14,7 +14,7 @@ public:
     void ShowHappinessTip();
     void ShowWorkersTip();
     void HideTip();
-    /// Called when the finger has gone: hides the tip as soon as there was time to read it.
+    /// Called when the finger has left the counter: hides the counter's tip as soon as there was time to read it.
     void LeaveTip();
 
     static void Describe(Fields<CurrencyTipsPanel>& f);

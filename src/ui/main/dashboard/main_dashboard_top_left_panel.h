@@ -23,7 +23,7 @@ public:
     void RefreshAllIndicators();
     void Show() { SlideTo({0, 0}); }
     void Hide() { SlideTo({-500, 500}); }
-    /// The icon on the counter of this material; null when this half has no such counter.
+    /// The icon on the counter of this material; null when the left half of the dashboard has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopLeftPanel>& f);

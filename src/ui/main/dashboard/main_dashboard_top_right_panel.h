@@ -35,7 +35,7 @@ public:
     void RefreshIndicator(int sid);
     void RefreshAllIndicators();
     void LimitAnimation(CurrencyType type);
-    /// The icon on the counter of this currency; null when this half has no such counter.
+    /// The icon on the counter of this currency; null when the right half of the dashboard has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopRightPanel>& f);

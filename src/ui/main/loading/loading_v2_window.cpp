@@ -37,15 +37,16 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
-    // Comes to the front except at the game's start, when there is nothing to cover and other windows may lie over the
-    // loading screen already.
+    // Brings the loading screen to the front, except at the game's start: there is nothing to cover then, and other
+    // windows may lie over the loading screen already.
     if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
     _group->SetAlpha(1);
     Get<SceneCover>()->SetEnabled(true);
     SetActive(true);
 }
 
-/// Brings the loading screen to the front, but only once its pictures are there: what it covers is taken down at once.
+/// Brings the loading screen to the front as soon as its pictures are loaded, and not before: the city behind it is
+/// taken down at once.
 Routine LoadingV2Window::ComeLastWithPictures() {
     std::vector<int> pages;
     for (const Image* image : GetObject().AllBelow<Image>(true))

@@ -15,8 +15,8 @@ public:
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
 
-    /// Shows the loading screen with the picture for this kind of load: on a journey, that of the world. The load then
-    /// opens the screen as a window. Harmless when the screen is already shown.
+    /// Shows the loading screen with the picture for this kind of load; on a journey to another world, with the picture
+    /// of that world. Harmless when the screen is already shown.
     void StartAsync(WorldName loadWorld, GameState state = PlayState::CurrentGameState());
     /// Hides all but the picture, when the load has failed and a window says so.
     void HideProgress();

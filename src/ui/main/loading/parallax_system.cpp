@@ -9,7 +9,7 @@
 
 void ParallaxSystem::OnStart() {
     _currentAcceleration = Device::Get().Tilt();
-    // A wider screen already shows some of what the layers would bring into view.
+    // Shortens the way that the layers may slide on a wider screen, which already shows more of their edges.
     const float correction = (Canvases::ReferenceWidth - Canvases::Get().UnitSize().x) * 0.5f;
     for (const auto& element : _parallaxElements) {
         element->BorderLeftConst = element->BorderLeft += correction;

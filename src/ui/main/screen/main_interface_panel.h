@@ -3,7 +3,8 @@
 #include "ui/main/screen/main_interface_bot_central_panel.h"
 #include "ui/main/screen/main_interface_mid_left_panel.h"
 
-/// The three parts of the main screen, which come and go together.
+/// The three parts of the main screen, which slide in and out together: the quest bubble, the bottom bar and the right
+/// column.
 class MainInterfacePanel : public Component {
 public:
     Ref<MainInterfaceMidLeftPanel> MidLeft;

@@ -34,7 +34,7 @@ public:
     /// Called when the stock has changed: shows the material's new amount.
     void ViewCalculate(const AccrualItem& item);
     void SmoothAssignment(int value);
-    /// Shows at once, without counting, what the stock has or a value.
+    /// Shows an amount at once, without counting up to it: what the player has in the stock, or the given value.
     void ForcedAssignment();
     void ForcedAssignment(int value);
     void PlaySequence();

@@ -26,7 +26,8 @@ public:
     void AutoChangingState() { Slide(_state); }
     void EnableAll();
     void DisableAll();
-    /// Shows or hides one button, but never those of the updates and the roads, which only `DisableAll` hides.
+    /// Shows or hides one button of the bar. Does nothing for the buttons of the updates and of the road building,
+    /// which only `DisableAll` hides.
     void SetActiveElement(Elements element, bool active);
 
     static void Describe(Fields<HideablePanel>& f);

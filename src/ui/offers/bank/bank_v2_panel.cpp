@@ -38,7 +38,7 @@ void BankV2Panel::Initialize() {
     _isInitialized = true;
     FillPages();
     // Fills the pages anew when a video comes or goes, when a sale begins or ends, and when the player's record
-    // changes, since it knows the gifts they have had.
+    // changes, which says what free items they have had.
     ShowsWorld(*this, {Shown::Offers, Shown::Player}, [this] {
         FillPages();
         if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
@@ -57,7 +57,8 @@ void BankV2Panel::CleanUp() {
     _saleInformer->CleanUp();
     _scrollingPanel->Clear();
     UiRewardV2FxSystem::Stop();
-    // Refreshes the counters of goods that came without a flight, like those of a payment that was put off.
+    // Refreshes the counters of all currencies, since some goods come without an icon that flies to the counter, like
+    // those of a payment that was put off.
     for (const BankPage page : AllBankPages) StockManager::Transaction().ForceRefreshMaterial(Service.Of(page).Sid());
 }
 

@@ -27,7 +27,8 @@ public:
     static void Describe(Fields<BankV2Panel>& f);
 
 private:
-    /// What a tap on a card does before the card's own action.
+    /// What a tap on a card of the bank does before the card's own action: nothing, block further taps, or let the
+    /// goods fly to their counter.
     enum class FirstStep { Nothing, Block, Fly };
     std::function<void(Image&)> FlyRewardOf(int sid, FirstStep step);
 

@@ -22,8 +22,8 @@ PopUpPrefabType FirstPaymentToPrefabType(FirstPayment::FirstPaymentViewType view
 std::vector<PopUpOfferWindow::WantedPage> PopUpOfferWindow::WantedPages(int requestedId) {
     using Type = OffersDataItem::Type;
     OffersService::List offers = OfferManager::Offers().GetOffersMainUiBubblePanel();
-    // Adds the requested offer where the list lacks it: an offer that opens by itself names no world, and so has no
-    // icon on the main screen.
+    // Adds the requested offer if the list lacks it. The list holds the offers that have an icon on the main screen; an
+    // offer that opens by itself has none.
     OfferState* requested = OfferManager::Offers().GetById(requestedId);
     if (requested && requested->OriginData.OfferType == Type::PopUp && requested->State() == IntervalState::Current &&
         std::ranges::count(offers, requested) == 0)

@@ -24,7 +24,7 @@ const Sprite* CalendarPicture(int sid) {
 
 /// The days of the current world's calendar, up to the first one that the design data lacks.
 std::vector<DayItem::Params> CalendarDays() {
-    // Taking a gift moves the day counter on, which then names tomorrow.
+    // The day of the next gift: tomorrow's, once the player has taken today's.
     const int next = DailyRewardManager::StartBonusDayCounter();
     const bool isOffered = !DailyRewardManager::StartBonusCollected();
     std::vector<DayItem::Params> days;

@@ -26,7 +26,7 @@ void LevelUpPanel::Initialize() {
     _getRewardButtonText->SetText(PointerHelper::LoadLocale("flash:1563957066"));
     _doubleRewardButtonText->SetText(PointerHelper::LoadLocale("flash:1601290424"));
     _rewardPanel->InitialInitialize({});
-    // A level may have come while the picture was loading.
+    // Works out the level and its reward again if the player has reached another level while the picture was loading.
     if (_levelUpData.Level != StockManager::Levels().Experience().CurrentLevel())
         _levelUpData = LevelUpService::GetParams();
     PanelsInitialize();

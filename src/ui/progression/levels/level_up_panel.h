@@ -20,7 +20,7 @@ public:
 
     void OnGetButtonClick();
     void OnDoubleButtonClick();
-    /// Takes the reward for a tap beside the buttons, unless the player has a choice.
+    /// Takes the reward when the player taps beside the buttons, unless they can still double it.
     void OnInvisibleGetButtonClick();
     static void Describe(Fields<LevelUpPanel>& f);
 

@@ -53,7 +53,8 @@ void InvitationPanel::Describe(Fields<InvitationPanel>& f) {
 // ---- signing in
 
 void PopUpFacebookPanel::OnAccept() {
-    // The subscription outlasts the window, which the player may close while the social network asks for the password.
+    // Ends the subscription of an earlier tap first. It lasts until the login is over, since the player may close the
+    // window while the social network asks for the password.
     FacebookManager::LoginCompleted().Unsubscribe(this);
     FacebookManager::LoginCompleted().Subscribe(this,
                                                 [this, close = CloserOfWindow(*this)] { OnConnectSuccess(close); });

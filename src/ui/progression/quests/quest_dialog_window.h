@@ -14,8 +14,8 @@ struct QuestDialogWindowParams : IWindowParams {
 /// Shows a dialog of characters who talk over the city.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
-    /// The dialog stays when the city changes, since nobody would tell it again. Quests drop theirs when another save
-    /// is loaded.
+    /// The dialog stays open when the player changes to another city, since it would not be played again. It is dropped
+    /// only when another save is loaded.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

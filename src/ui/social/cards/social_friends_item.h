@@ -30,8 +30,8 @@ public:
     };
 
     void Initialize(Params params);
-    /// True if the card already looks like this. Then it can be left alone, with a button that waits for the server's
-    /// answer.
+    /// True if the card already looks like this, so that it need not be filled anew. That would also free a button that
+    /// waits for the server's answer.
     bool Shows(const Params& params) const;
     /// Lets the card jump and glow.
     void PointOnCard();
@@ -46,7 +46,7 @@ public:
 
 private:
     using Message = void (FriendshipService::*)(const std::string&, std::function<void()>, std::function<void()>);
-    /// Sends a message about the friendship. The button takes no taps until the server has answered.
+    /// Sends a friend request, or the answer to one. The button takes no taps until the server has answered.
     void Send(Message message, Button& button, Action onComplete);
     void LoadFacebookAvatar();
 

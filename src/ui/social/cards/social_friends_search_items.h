@@ -30,7 +30,7 @@ private:
     bool _isListening = false;
 };
 
-/// A search field that leaves only those players on the list whose names contain the key.
+/// A search field that leaves only those players on the list whose names contain the typed text.
 class SocialFriendsSearchItemByFilter : public SocialFriendsSearchItemBase {
 public:
     static void Describe(Fields<SocialFriendsSearchItemByFilter>& f);

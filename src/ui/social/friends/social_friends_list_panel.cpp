@@ -54,7 +54,8 @@ void SocialFriendsListPanel::LookForConnection() {
     InternetReachabilityManager::CheckServerConnection(reload, tell, false, false);
 }
 
-/// Asks the server for missing players: an answer that was lost leaves out players whom the badge counts.
+/// Asks the server for players who are missing on the lists though the tab's badge counts them, because an earlier
+/// answer was lost.
 Routine SocialFriendsListPanel::AskForMissing(Ref<SocialFriendsListPanel> panel) {
     FriendListRequestService& server = SocialDataManager::FriendListRequest();
     const auto known = [] {

@@ -29,7 +29,8 @@ protected:
     virtual bool IsAwaitingAnswer() const { return false; }
     /// Returns the event that is raised when other players belong on the list; null for a list that follows no changes.
     virtual Event<>* ListChanged() const { return nullptr; }
-    /// Shows or hides what stands around the list.
+    /// Called when the number of listed players has changed: shows or hides the search field and other parts around the
+    /// list.
     virtual void OnItemCountChange() = 0;
     virtual void Clear();
     void ReloadScroll();

@@ -13,7 +13,7 @@ Routine SocialFriendsSearchPanel::SearchRequest(std::string key) {
     _request = request;
     _scroll->CleanUp();
     _scrollContentEmpty->GetObject().SetActive(false);
-    // Waits for an earlier search to end, and drops what it has found.
+    // Waits until an earlier search has ended, and drops the players whom it has found.
     co_await Until([] { return !SocialDataManager::FriendListRequest().IsSearching(); });
     SocialDataManager::PlayerProfiles().CleanUpSearchedPlayers();
     const bool isAnswered = co_await SocialDataManager::FriendListRequest().SearchPlayersRoutine(std::move(key));

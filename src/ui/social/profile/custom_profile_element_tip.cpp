@@ -15,7 +15,8 @@ void CustomProfileElementTip::OnPointerDown(int sid, const RectTransform& target
 }
 
 void CustomProfileElementTip::SetPosition(const RectTransform& target) {
-    // The tip is no child of the item, since the list would cut it off.
+    // Places the tip over the item by its place on the screen. The tip is no part of the item, since the item's list
+    // would cut it off.
     Get<RectTransform>()->Rebuild();
     GetObject().SetWorldPosition(target.WorldBounds().Center() + Vec2(0, 30));
 }

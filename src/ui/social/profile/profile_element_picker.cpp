@@ -16,7 +16,8 @@ void ProfileElementPicker::Initialize() {
     ShowsWorld(*this, {Shown::Stock}, [this] { Refresh(); });
 }
 
-/// Unlocks what the player has got meanwhile, without moving it in the list.
+/// Unlocks the avatars, frames or banners that the player has got since the list was filled. They keep their places in
+/// the list.
 void ProfileElementPicker::Refresh() {
     const std::vector<ProfileElementItem::Params> elements = GetParams();
     for (const Ref<ProfileElementItem>& item : _itemScroll.Items())

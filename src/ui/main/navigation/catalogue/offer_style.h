@@ -31,10 +31,10 @@ private:
 /// the only one.
 class PackContents : public Component {
 public:
-    /// Shows these materials. Those for which the template has no place are left out.
+    /// Shows the materials of a pack, as many as the template has places for.
     void Initialize(const std::vector<ScriptableIntInt>& materials);
     bool HasAll() const { return _count <= _materialIcon.size() + HasGift(); }
-    /// The icon of the material at this index; null when it was left out.
+    /// The icon of the pack's material at this index; null when the template has no place for that material.
     Image* IconAt(std::size_t index) const;
     static void Describe(Fields<PackContents>& f);
 

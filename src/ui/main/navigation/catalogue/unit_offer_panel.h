@@ -39,7 +39,7 @@ class UnitOfferPanel : public NavigationPanel {
 public:
     int BannerId = 0;
     int SelectedOfferId = 0;  // the offer that glides to the middle; 0 for none
-    /// Called when the banner has no building left.
+    /// Called when all buildings of the banner are sold or no longer on offer.
     std::function<void()> OnSoldOut;
 
     Sections Section() const override { return Sections::UnitOffer; }

@@ -21,7 +21,8 @@
 
 namespace {
 
-/// In the reveal's animation card i has output i + 2, and the output of the middle card plays the win.
+/// The animation that turns up the cards names its parts by numbers: card i plays part i + 2. The part of the middle
+/// card shows the win.
 constexpr int BindingPadding = 2, WinningCard = 1;
 
 const std::vector<PoolWatchAds>& CinemaPools() {
@@ -218,7 +219,8 @@ void WatchAdsPanel::TakeGiftAction() {
     _playableDirector->Play().OnComplete([this] { EndReveal(); });
 }
 
-/// Makes the reveal play the win on the picked card, which swaps its part with the middle card.
+/// Prepares the animation that turns up the cards, which always shows the win on the middle one: the picked card plays
+/// the middle card's part, and the middle card plays the picked one's.
 void WatchAdsPanel::BindReveal(int picked) {
     for (int card = 0; card < std::ssize(_items); ++card) {
         const int part = card == picked ? WinningCard : card == WinningCard ? picked : card;

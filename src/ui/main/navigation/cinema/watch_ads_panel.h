@@ -8,18 +8,18 @@
 #include "ui/main/navigation/cinema/watch_ads_deal.h"
 #include "ui/main/navigation/navigation_panel.h"
 
-/// One of the cards in the hub's cinema.
+/// One of the cards from which the player picks a prize after watching a video.
 class WatchAdsItem : public Component {
 public:
-    /// Puts the prize on the card's face, which the reveal turns up.
+    /// Puts a prize on the card's face, which is turned up later.
     void Initialize(const WatchAdsDeal::Card& card);
-    /// Lays the card face down and makes it blank.
+    /// Turns the card face down and takes the prize off it.
     void CleanUp();
     void OnSelected() { SetSelected(true); }
     void OnDeselected() { SetSelected(false); }
 
     Animator& CardAnimator() const { return *_animatorCard; }
-    /// Makes the reveal's lights play on this card.
+    /// Makes the lights of the animation that turns up the cards shine on this card.
     void RefreshGenericsBinding(Timeline& director) const;
     static void Describe(Fields<WatchAdsItem>& f);
 

@@ -31,7 +31,8 @@ struct Progress {
 
 /// Answers all VIP statuses, in the order of the design data.
 std::vector<Status> GetParams();
-/// Answers how far the player has come towards the next VIP status or, at the last one, towards its own amount.
+/// Answers how much of the money for the next VIP status the player has spent; at the highest status, how much of the
+/// money for that one.
 Progress GetProgress();
 
 }  // namespace VipPanel

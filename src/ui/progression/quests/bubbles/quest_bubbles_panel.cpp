@@ -12,7 +12,7 @@ constexpr float ClickHoldTime = 0.5f, MoveScrollDelay = 0.5f;
 constexpr float ItemSpaceFourBubbles = 210, ItemSpaceThreeBubbles = 175;
 constexpr float BubblesX = 120, MaxBubleSize = 1.5f;
 
-/// How much of `reach` a distance is, from 0 to 1.
+/// The distance as a part of `reach`, from 0 to 1; 1 for any distance beyond it.
 float ShareOf(float distance, float reach) {
     return std::clamp(distance / reach, 0.0f, 1.0f);
 }
@@ -74,7 +74,8 @@ void QuestBubblesPanel::PositionChanges() {
 }
 
 void QuestBubblesPanel::ShowAtItsHeight(QuestBulb& bubble) const {
-    // On tall screens two bubbles share the middle.
+    // The height of the bubbles in the middle of the wheel: on tall screens there are two, one above and one below the
+    // middle.
     const float middle = _isFourBubbles ? _itemSpace / 2 : 0;
     const float height = IsWheel() ? std::abs(bubble.Y()) : middle;
     const float fade = ShareOf(height - middle - _itemSpace, 100);

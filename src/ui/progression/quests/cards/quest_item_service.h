@@ -18,8 +18,8 @@ public:
         std::string QuestsQueueText;
     };
 
-    /// The cards of the update that another window has chosen, which is then forgotten; else of all updates on the
-    /// device.
+    /// The cards of the quests in one content update, if another window has chosen one, or else in all updates on the
+    /// device. The choice holds for one call.
     static QuestCardServiceData GetParams();
     /// The cards of the quests that can be worked on, and before them of those that follow next.
     static Cards GetParamByUpdate(const std::vector<std::string>& updateIds);

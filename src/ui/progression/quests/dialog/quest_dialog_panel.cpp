@@ -128,7 +128,7 @@ void QuestDialogPanel::ChangePose(Side& side, const Ref<const Sprite>& pose) {
 
 void QuestDialogPanel::ShowChoose(const std::vector<std::string>& choices) {
     const auto onChosen = [this] { _clickNext->SetInteractable(true); };
-    // An impatient tap may have sent the panel of answers away already.
+    // Goes on with the dialog once the answer is chosen, unless an impatient tap has done that already.
     const auto onFolded = [this] {
         if (_isChosenPanelShowed) OnNextButtonAction();
     };

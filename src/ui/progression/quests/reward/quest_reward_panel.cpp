@@ -48,11 +48,11 @@ void QuestRewardPanel::AppendEntrance() {
 }
 
 void QuestRewardPanel::AppendRewards() {
-    // All rewards are paid, also those that find no slot here.
+    // Logs rewards for which the window has no slot. The player gets them all the same.
     if (_params.RewardsData.size() > _iconsRewards.size()) Log::Error("Rewards in level up more icons");
     for (std::size_t i = 0; i < std::min(_params.RewardsData.size(), _iconsRewards.size()); ++i) {
         _iconsRewards[i]->Initialize(_params.RewardsData[i]);
-        // The slot holds its place in the row while it cannot be seen yet.
+        // Makes the reward's slot active but transparent, so that it keeps its place in the row until it appears.
         Object& slot = _iconsRewards[i]->GetObject();
         const Ref<CanvasGroup> group = &slot.GetOrAdd<CanvasGroup>();
         slot.SetActive(true);

@@ -7,8 +7,8 @@
 
 Routine QuestRewardWindow::LoadDependency(Ref<Params> params) {
     const QuestStateData* quest = params ? QuestManager::Collection().GetById(params->QuestId) : nullptr;
-    // The reward may have been taken: another window may have put this one aside in the second after its button was
-    // tapped.
+    // Closes the window when the player has taken the reward already. This happens when another window hides this one
+    // within a second after the tap on its button, and it opens again later.
     if (!quest || quest->IsFinished()) co_return CleanUp();
     QuestRewardData data = QuestRewardService::GetParams(*quest->Data);
     co_await _panel->LoadDependency(std::move(data), AssetKey());

@@ -13,8 +13,8 @@ struct QuestRewardWindowParams : IWindowParams {
 /// Celebrates a quest that is done. Its one button runs `GetRewardCallback`; the window itself pays nothing.
 class QuestRewardWindow : public Window<QuestRewardWindowParams> {
 public:
-    /// The reward stays when the city changes, since nobody would offer it again before the next start. Quests drop
-    /// theirs when another save is loaded.
+    /// The window stays open when the player changes to another city, since the reward would not be offered again
+    /// before the game's next start. It is dropped only when another save is loaded.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
