@@ -33,7 +33,7 @@ private:
     std::vector<Ref<RectTransform>> _layoutsRebuild;
 };
 
-/// Base of panels that leave it to a plain service to find out what they show.
+/// Base of panels with a `Service`, a class without a widget that works out what the panel shows.
 template <class TService>
 class NPanelBase : public Component {
 public:

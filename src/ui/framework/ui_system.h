@@ -40,7 +40,7 @@ public:
     void SetCurrent(InterfaceState value);
     void SetDefaultWindow(IWindow* window) { _defaultWindow = window; }
     void SetDefaultState(InterfaceState state) { _default = state; }
-    /// Goes back to the default state, when no window is open any more that asked for another one.
+    /// Lets the default window be shown or hidden as usual again, when no open window asks for anything else.
     void ResetDefault() { SetCurrent(_default); }
 
 private:
@@ -55,9 +55,10 @@ private:
 ///     UISystem::UiRaycastBlocker().BlockAll();
 class UISystem : public MonoSingleton<UISystem> {
 public:
-    /// Opens the default window, at the end of every load.
+    /// Opens the default window (the city's buttons, or a guest's) at the end of every load.
     static void Initialize();
-    /// Keeps the default window from coming back during a load; called at the start of every load.
+    /// Called at the start of every load: keeps the default window, with the city's buttons, from coming back before
+    /// the load has ended.
     static void CleanUp();
 
     static CanvasAccessor Canvas() { return CanvasAccessor(*Instance()._canvas); }

@@ -24,7 +24,7 @@ struct ProfileElementKind {
     static const std::array<ProfileElementKind, 3> All;
     static const ProfileElementKind& Of(ProfileElement element) { return All[std::size_t(element)]; }
 
-    /// Returns everything of this kind that the design data has.
+    /// Returns all avatars, all frames or all banners in the design data.
     const std::vector<CustomProfileDataItem>& Items() const;
     /// Returns the picture of an avatar, frame or banner; null for a sid of another kind, and while the atlas is not
     /// loaded.

@@ -66,7 +66,7 @@ void StartSocialWindow() {
     operations.AddAction("share-profile", [] {
         OpenSocialWindow().GetObject().GetBelow<SocialFriendItemHiddenButtons>(true)->ShareProfile();
     });
-    // Blocks taps as this step of the tutorial does, until the right thing is tapped.
+    // STEP is a step of the friends window's tutorial: blocks taps as that step does, until the right thing is tapped.
     operations.AddAction("social-step STEP", [](const Words& words) {
         OpenSocialWindow().SetTutorialState(
             {TutorialSocialState(words.Int(0)), [] { UISystem::UiRaycastBlocker().Reset(); }});

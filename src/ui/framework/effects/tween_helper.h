@@ -29,7 +29,7 @@ Sequence DoAllChildFadeFromZero(const Object& obj, float targetAlpha, float dura
 /// Says "not enough": `img` turns red and trembles, and `rect` with it.
 Sequence IconUnavailableSequence(TweenObject rect, Image& img);
 Sequence EchoLocationEffect(TweenObject image);
-/// Lets a speech bubble pop up; it takes the scale `start` at once.
+/// Lets a speech bubble pop up: it grows from the scale `start` to `end`.
 Sequence CloudSequence(TweenObject rect, Vec2 start, float end);
 
 /// Moves an object through the world to a point in it, swaying to one side and then to the other.

@@ -42,7 +42,7 @@ class GraphicColorPalette : public Component {
 public:
     void Initialize(int i);
     void CleanUp();
-    /// The chosen colour; transparent black while none is chosen.
+    /// The colour that was chosen for the graphic; transparent black while none is chosen.
     ::Color Color() const { return _i < 0 ? Nothing : _colors[std::size_t(_i)]; }
 
     static void Describe(Fields<GraphicColorPalette>& f) {

@@ -24,7 +24,7 @@ public:
         Ref<const Sprite> BsSprite{};
         std::function<void()> Search{};
     };
-    /// Fills the panel; hides it when there is no record.
+    /// Shows which building is needed first; hides the panel when none is.
     void Initialize(const std::optional<Params>& params);
     void OnSearchButton();
 

@@ -16,7 +16,7 @@ class Perch;
 class FingerPointer : public MonoSingleton<FingerPointer> {
 public:
     using FingerType = FingerBase::FingerType;
-    /// The side from which the hand comes.
+    /// The side from which the tutorial's hand reaches for what it touches.
     enum class FingerTurn { Bottom, Top, Left, Right };
     /// Seconds from one start of a looped gesture to the next, unless the gesture is longer.
     static constexpr float LoopTimeDelay = 4;
@@ -32,7 +32,7 @@ public:
     static void PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
                               float delay);
     static void PlayAnimation(FingerType type, Vec2 worldPosition, FingerTurn turn, bool isLooped, float delay);
-    /// Plays a drag with a ghost of `target` under the finger.
+    /// Plays a drag in which a copy of the picture `target` moves along under the finger.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
     /// Hides the finger while a window lies over what it shows: it would seem to point at something in that window.

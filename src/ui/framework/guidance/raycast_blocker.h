@@ -16,13 +16,13 @@ protected:
     bool Admits(Vec2 worldPoint) const override;
 };
 
-/// Keeps the player from touching anything while the game shows something or travels, or anything but what a guided
-/// step is about. The block lies over all windows, and stays until `Reset`:
+/// Blocks taps while a tutorial or a load is under way: all of them, or all but those on the objects that the
+/// tutorial's step asks for. The block lies over all windows, and stays until `Reset`:
 ///
 ///     blocker.UiBlockAllExcept(true, [] { NextStep(); }, RaycastBlocker::BlockMode::UiMode, {&shopButton});
 class RaycastBlocker : public Component {
 public:
-    /// Where the allowed objects are: on the screen's canvases, or on those in the world.
+    /// Where the objects are that the player may tap: on the screen's canvases, or on those in the world.
     enum class BlockMode { UiMode, WorldUiMode };
     using Objects = std::vector<Ref<Object>>;
 
@@ -39,7 +39,7 @@ public:
     /// Lets fingers also reach this object during the present block of taps, without calling back. A finger that holds
     /// the object when the block ends goes on holding it. The spotlight never shows this object.
     void LetThrough(Object& object) { _gaps->Objects.emplace_back(&object); }
-    /// Sets what is called during the present block at each press that is not on one of the allowed objects.
+    /// Sets what is called during the present block of taps whenever the player presses anything that they may not tap.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
     /// Ends the block of taps, and the spotlight too.
     void Reset();

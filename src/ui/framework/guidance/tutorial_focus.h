@@ -5,8 +5,8 @@ class Animator;
 class CircleCollider;
 class RectTransform;
 
-/// A spotlight as a pass over its camera's picture, measured in pixels. The pass darkens only what that camera and
-/// those before it draw; the game's own tutorial steps use `TutorialFocusV2`.
+/// A spotlight for tutorials that darkens a camera's whole picture but for a hole, which is measured in pixels. It
+/// darkens only what that camera and those before it draw; the game's own tutorial steps use `TutorialFocusV2`.
 class TutorialFocus : public ImagePass {
 public:
     /// Puts the spotlight on an element of the interface or on an object in the city. While it has targets of both

@@ -11,9 +11,9 @@ class ScrollItemView : public Component {
 public:
     /// Shows the row's data, which the view has just been given.
     virtual void Initialize() {}
-    /// Called when the view goes back to the pool.
+    /// Called when a row's view is no longer needed and goes back to the pool.
     virtual void CleanUp() {}
-    /// Shows or hides the view, when its row is scrolled into sight or out of it.
+    /// Shows or hides a row's view, when the row is scrolled into sight or out of it.
     virtual void SetActive(bool value) { GetObject().SetActive(value); }
     /// Animations of a row: for the first filling of its list, for each later filling, and for the row that the player
     /// was led to.

@@ -31,7 +31,7 @@ bool HasDesignRow(int sid) {
     return model && model->GetItem(sid)->sId != 0;
 }
 
-/// Takes an object from the pool; null in a scene that names no such template.
+/// Takes a flying icon or a rising text from the pool; null when the scene names no template for it.
 template <class T>
 T* TakeFromPool(const std::string& templateName) {
     return templateName.empty() ? nullptr : PoolObjectsManager::GetInstance<T>(templateName);

@@ -58,9 +58,10 @@ private:
 ///     UiRewardV2FxSystem::Play(sid, *_icon, true, [] { ... });
 class UiRewardV2FxSystem : public RewardFlights {
 public:
-    /// Lets a list of rewards fly. Those without a start stand in a row in the middle of the screen.
+    /// Lets a list of rewards fly to the dashboard. Rewards for which no starting point is given start from a row in
+    /// the middle of the screen.
     static void Play(std::vector<RewardFX::Params> datas, Callback callback = {});
-    /// Lets one icon fly, beside those that fly already.
+    /// Lets one reward's icon fly to the dashboard, beside those that fly already.
     static void Play(RewardFX::Params params) { Instance().PlayOne(std::move(params)); }
     static void Play(int sid, const Image& targetImage, bool isNeedGlow, Callback callback = {});
     static void Stop() { Instance().LandAll(); }

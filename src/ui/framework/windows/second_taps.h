@@ -22,11 +22,12 @@
 /// something else or cost more than they have seen, it does nothing. All that is known of things is their `Purpose`.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
-    /// Called when a window opens. From the first window on, all taps are watched.
+    /// Called when a window opens: from the first window on, this class watches all taps.
     static void WindowOpened(bool isLockingCity);
 
     // ---- questions about the tap that is about to act; without one, as when the tutorial acts, nothing is refused
-    /// Whether the tapped thing came to light by itself a moment ago, as when a window's time was up.
+    /// Whether the tapped thing has just appeared by itself, as when a window over it has closed because its time was
+    /// up.
     static bool IsSurprised();
     /// Whether the tapped thing says that it costs real money.
     static bool IsForRealMoney();
@@ -56,7 +57,7 @@ private:
     /// them all the same.
     static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
 
-    /// A touch, and what it has met.
+    /// One touch of the screen, and what lay under the finger.
     struct Tap {
         ::Touch touch;
         const Object* taker = nullptr;  // only compared, never used

@@ -67,7 +67,7 @@ Bits ShownOf(const SaveObject& record) {
     return Everything;
 }
 
-/// What an event changes in the windows, for the little that happens without a stored record.
+/// The parts of the game that windows have to refresh after an event. Most changes come with a stored record instead.
 Bits ShownOf(EventType event) {
     switch (event) {
         case EventType::ChangeLanguage:

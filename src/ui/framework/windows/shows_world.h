@@ -8,7 +8,7 @@ class Component;
 class IWindow;
 class Object;
 
-/// What windows show of the world that goes on behind them.
+/// The parts of the game that open windows show. When one of them changes, the windows that show it are refreshed.
 enum class Shown {
     Stock,      // materials, money and room
     Buildings,  // buildings on the map and put away, their work, what is sold of them, and the land

@@ -57,7 +57,7 @@ public:
     /// Fills the open window from new parameters.
     virtual void BaseReinitialize(IWindowParams* params) = 0;
 
-    /// Shows or hides the window's object, without an animation and without a word to anyone.
+    /// Shows or hides the window's object, without an animation and without raising any event.
     void SetActive(bool value);
     bool ActiveSelf() const { return GetObject().IsActiveSelf(); }
     bool ActiveInHierarchy() const { return GetObject().IsActive(); }

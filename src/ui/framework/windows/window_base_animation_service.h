@@ -24,7 +24,7 @@ public:
     void Initialize(std::vector<PanelParams> panels, Ref<CanvasGroup> background, Ref<CanvasGroup> centerPanel,
                     float panelOffset);
     void Play();
-    /// Whether the opening animation has been played, and not yet backwards.
+    /// Whether the window's opening animation has been played and not yet been reversed.
     bool IsPlayed() const { return bool(_sequence); }
     /// Plays the opening animation backwards. Afterwards everything is exactly where it was before the first `Play`.
     void PlayBackwards(std::function<void()> callback);

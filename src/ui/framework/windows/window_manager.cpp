@@ -325,7 +325,7 @@ void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
 // ---- closing
 
 void WindowManager::OnCleanedUp(const IWindow& window) {
-    // Closes all requests for which the window was opened; those that still wait for it keep waiting.
+    // Ends all requests that the closed window has been opened for. Further requests for it go on waiting.
     const auto isFor = [&](const auto& request) { return request->Window == &window; };
     const auto closed = std::stable_partition(_openedWindows.begin(), _openedWindows.end(), std::not_fn(isFor));
     const bool wasOpened = closed != _openedWindows.end();

@@ -30,7 +30,7 @@ struct Due {
     bool HasFoodVideo = false, HasRateUs = false, HasRewardedAd = false;
 };
 
-/// Asks the managers what could have an icon now.
+/// Finds out which offers and gifts could have an icon in the right column now.
 Due WhatIsDue();
 /// Answers the most urgent icons, from the top of the column down.
 std::vector<Icon> GetIconsQueue(const Due& due);

@@ -24,9 +24,9 @@ public:
     /// Refreshes the tabs: a badge may have changed, or a tab come or gone.
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
-    /// Arranges the counters over the hub until another section opens.
+    /// Chooses the counters along the upper edge, until another section of the hub opens.
     void ArrangeDashboard(MainDashboardPanel::Params params);
-    /// Blurs the whole hub and keeps taps from it, while something lies over it.
+    /// Blurs the whole hub of gifts and offers and keeps taps from it, while something lies over it.
     void ActivateBlur();
     void DisableBlur();
     /// Hides the tabs and the close button or brings them back: `SetForcedEnabled` at once, `SetSmoothEnabled` gliding.

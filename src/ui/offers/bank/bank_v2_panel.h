@@ -20,7 +20,7 @@ public:
     void Initialize() override;
     void Reinitialize() override;
     void CleanUp() override;
-    /// Shows the cross on the dashboard, and the counters that belong to the page in view.
+    /// Shows the close button on the dashboard, and the counters that belong to the bank's page in view.
     void InitializeDashboard();
     void SetBlocked(bool isBlocked) { _darkScreen->TakesPointers = isBlocked; }
 

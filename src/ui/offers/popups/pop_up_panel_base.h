@@ -10,9 +10,9 @@
 class Label;
 class SaleInformer;
 
-/// Base of the pages of `PopUpOfferWindow`: a page grows as it comes into view, puts its countdown and the cross on the
-/// dashboard, and buys its offer. Its template holds the fixed words and pictures, and need not have all of the class's
-/// labels. A page throws when the design data lacks what it shows; the window then does not open.
+/// Base of the pages of `PopUpOfferWindow`: a page grows as it comes into view, puts its countdown and the close button
+/// on the dashboard, and buys its offer. Its template holds the fixed words and pictures, and need not have all of the
+/// class's labels. A page throws when the design data lacks what it shows; the window then does not open.
 class PopUpPanelBase : public IHorisontalScrollWithDotsElement {
 public:
     // ---- for the window, which sets the two fields and then calls the functions in their order

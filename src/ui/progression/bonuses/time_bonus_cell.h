@@ -12,7 +12,7 @@ public:
 
     void Initialize(const TimeBonusItem& gift);
     void SetStage(Stage stage);
-    /// Shows the countdown to the current gift, or at 0 the call to take it.
+    /// Shows the countdown to the current gift; at 0, the words that ask the player to take it.
     void ShowTimeLeft(int seconds);
     /// Plays the drawing of the check mark, and the gift's flight to its counter.
     Sequence PlayTaking();

@@ -14,7 +14,7 @@ class LevelUpPanel : public PanelBase {
 public:
     Routine LoadDependency(std::string assetKey);
     void Initialize() override;
-    /// Shows the level and the reward anew, when another level has come.
+    /// Shows the new level and its reward, when the player has reached another level while the window is open.
     void Reinitialize() override;
     void CleanUp() override;
 

@@ -8,7 +8,7 @@ class LevelUpPanel;
 class LevelUpWindow : public Window<> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }
-    /// Called when another level has come while the window is open.
+    /// Called when the player reaches another level while the window is open.
     void Refresh() override;
     static void Describe(Fields<LevelUpWindow>& f);
 

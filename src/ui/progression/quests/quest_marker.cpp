@@ -43,7 +43,7 @@ bool IsUnderWay(const MissionStateData& mission) {
            std::ranges::count_if(UnitsManager::GetMany.All(), isAtIt) >= MissingOf(mission);
 }
 
-/// Whether as many buildings as the mission still needs are on their way to its level.
+/// Whether as many buildings as the mission still needs are being built or upgraded to the level that it asks for.
 bool IsBeingBuilt(const MissionStateData& mission) {
     const auto isUpgrading = [&](const UnitBase* unit) {
         return (unit->IsUpgrade() || unit->IsReadyUpgrade()) && unit->UnitData.Level() + 1 >= mission.Data.Level &&

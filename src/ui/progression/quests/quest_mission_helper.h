@@ -9,7 +9,7 @@ class QuestMissionHelper {
 public:
     /// The picture of what the mission's recipe makes, or else of its first target; null when it has neither.
     static const Sprite* GetSpriteByMission(const MissionStateData* mission);
-    /// The sid whose tip opens at the mission's icon; 0 for none.
+    /// The material or building whose tip opens at the mission's icon, as its sid; 0 for no tip.
     static int GetMissionsTipsSid(const MissionStateData& mission);
     /// The sid of the mission's first target; 0 for none.
     static int FirstTargetOf(const MissionData& mission);

@@ -23,8 +23,8 @@ public:
 
     /// Adds the players and scrolls to the top of the list.
     void Initialize(Params params);
-    /// Lists these players instead. Players who are listed already keep their places, with cards that are up to date;
-    /// new players come last. Filters hold for all of them.
+    /// Lists these players in place of the earlier ones. Players who are listed already keep their places, with cards
+    /// that are up to date; new players come last. Filters hold for all of them.
     void Reinitialize(Params params);
     void RemoveItem(const std::string& playerId);
     /// Empties the list. Filters stay, and no event is raised.

@@ -41,7 +41,8 @@ protected:
     /// Returns a player's card, whose three dots offer a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;
     SocialFriendsItem::Action RemoveItemAction() const;
-    /// True if there is something to filter, or a filter to take back.
+    /// True if the search field above the list is of use: the list has players, or is empty only because of the text in
+    /// the field.
     bool IsFilterUseful() const { return !_scroll->IsEmpty() || !_search->IsEmpty(); }
 
     Ref<SocialFriendsItemScroll> _scroll;

@@ -5,8 +5,8 @@
 #include "ui/social/tabs/tab_panel.h"
 
 SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
-    // Takes answered players off the list here, since the service announces new requests and new friends, but no
-    // declined requests.
+    // Takes players off the list as soon as their request is answered: the service announces new requests and new
+    // friends, but no declined requests.
     const auto answered = [remove = RemoveItemAction(),
                            tabs = Ref<TabPanel>(GetObject().GetAbove<TabPanel>())](const std::string& id) {
         remove(id);

@@ -10,11 +10,12 @@ class SocialProfileEditName;
 /// of the profile, which counts only once the player saves it.
 class PlayerProfileEditPanel : public TabItemPanel {
 public:
-    /// Makes the copy of the profile, unless that has been done since the group was last chosen.
+    /// Makes the copy of the player's profile that they edit, unless it has been made since they came to these tabs.
     void InitializeItem();
-    /// Returns the copy of the profile, which `InitializeItem` has made. Whoever changes the copy calls `Apply`.
+    /// Returns the copy of the player's profile that they edit, once `InitializeItem` has made it. Code that changes
+    /// the copy calls `Apply`.
     PlayerProfile& PlayerProfileEdit() { return *_playerProfileEdit; }
-    /// Shows the copy of the profile on the preview card.
+    /// Shows the edited copy of the player's profile on the preview card.
     void Apply();
 
     void SetTutorialState(const SocialTutorialParams& params) override;

@@ -8,7 +8,7 @@
 /// tab with that player's statistics.
 class PlayerProfilePanel : public TabItemPanel {
 public:
-    /// Fills the card, unless that has been done since the group was last chosen.
+    /// Fills the player's card, unless that has been done since this group of tabs was last opened.
     void InitializeItem();
     /// Brings the card up to date if it is the player's own.
     void RefreshItem();

@@ -14,7 +14,7 @@ public:
 
     void Initialize(const Params& params);
     void SetChangeTab(std::function<void()> changeTab) { _onClick = std::move(changeTab); }
-    /// Does what a tap on the button does.
+    /// Opens the tab, as a tap on its button does.
     void ChangeTab() { OnClick(); }
     void SetSelected(bool isSelected);
 

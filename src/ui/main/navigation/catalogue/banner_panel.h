@@ -9,8 +9,9 @@ class MaterialPackPanel;
 class ThemedMaterialPanel;
 class UnitOfferPanel;
 
-/// The hub's catalogue of offers. Its front page shows the banners and the packs; each leads to one of three
-/// sub-panels, which takes the page's place. When there is only one choice, its sub-panel opens at once.
+/// The catalogue in the hub of gifts and offers. Its front page shows the banners and the packs of materials; each
+/// leads to one of three sub-panels, which takes the page's place. When there is only one choice, its sub-panel opens
+/// at once.
 class BannerPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::BannerPanel; }

@@ -22,7 +22,7 @@ private:
     Sequence _sequence;
 };
 
-/// A list of quests behind a `TransitionElement`.
+/// A panel with a list of quests, which the button of a `TransitionElement` opens.
 class UpdateViewPanel : public Component {
 public:
     void Toggle();
