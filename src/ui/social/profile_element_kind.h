@@ -29,7 +29,7 @@ struct ProfileElementKind {
     /// Returns the picture of an avatar, frame or banner; null for a sid of another kind, and while the atlas is not
     /// loaded.
     const Sprite* SpriteOf(int sid) const;
-    /// Returns the picture of what a player has chosen. A choice that the design data does not know is shown as a new
-    /// player's.
+    /// Returns the picture of the avatar, frame or banner that a player has chosen. A choice that the design data does
+    /// not know is shown as a new player's.
     const Sprite* SpriteFor(const PlayerProfile::ProfileViewData& view) const;
 };

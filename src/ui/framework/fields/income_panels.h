@@ -71,7 +71,7 @@ private:
     Ref<SimpleIncomePanel> _simpleIncomePanel;
 };
 
-/// Shows for a building at its last level what it makes, and how much faster.
+/// Shows for a building at its last level what it makes, and by how much its work is sped up.
 class MaxLevelCraftIncome : public Component {
 public:
     struct ParamsByDefault {

@@ -16,8 +16,8 @@ protected:
     bool Admits(Vec2 worldPoint) const override;
 };
 
-/// Blocks taps while a tutorial or a load is under way: all of them, or all but those on the objects that the
-/// tutorial's step asks for. The block lies over all windows, and stays until `Reset`:
+/// Blocks taps while the game shows the player something, loads or flies the camera to a building: all taps, or all but
+/// those on the objects that a tutorial's step asks for. The block lies over all windows, and stays until `Reset`:
 ///
 ///     blocker.UiBlockAllExcept(true, [] { NextStep(); }, RaycastBlocker::BlockMode::UiMode, {&shopButton});
 class RaycastBlocker : public Component {

@@ -36,9 +36,10 @@ public:
     // ---- called by the code that finds what was tapped
     /// Whether the object may be tapped; `object` is null when the tap has met nothing.
     static bool CheckClickForObject(const Object* object);
-    /// Called when an allowed object was tapped: ends the filter, so all other objects can be tapped again too.
+    /// Called when the player has tapped an object that the tutorial asked for: all other objects can be tapped again
+    /// too.
     static void ClickOnObject();
-    /// Counts a tap on an allowed object, to which the game has reacted.
+    /// Counts a tap on an object that the tutorial asked for, once the game has reacted to the tap.
     static void CountObeyedTap() { ++Instance()._obeyedTaps; }
 
 private:

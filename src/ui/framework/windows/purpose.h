@@ -33,7 +33,8 @@ public:
         /// have changed to `now`. A lower price is fine: speeding something up gets cheaper as time passes.
         bool Hold(const Terms& now) const { return now.What == What && now.Price <= Price; }
     };
-    /// Returns what a tap on an object gets and costs. What was said of the objects on which it lies counts too.
+    /// Returns what a tap on an object gets the player, and what it costs, as far as this was said of the object or of
+    /// those on which it lies.
     static Terms Of(const Object& part);
     /// A number that is equal for buttons which do the same work, so that a quick hand goes on from one to the other:
     /// the same button for the same thing, or two whose templates say so (`Button::Work`).

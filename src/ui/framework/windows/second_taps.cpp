@@ -94,7 +94,8 @@ void SecondTaps::Look() {
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
-    // Leaves the time open until the next frame, since the player sees only then what is drawn at the end of this one.
+    // Leaves the time at which the player first sees these things open until the next frame, since they are drawn only
+    // at the end of this one.
     Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
         picture.things.swap(_pictures.front().things);  // to use its memory again

@@ -39,7 +39,7 @@ public:
     virtual bool IsLockedMainInput() const { return true; }
     /// Whether other windows may open over this one.
     virtual bool IsCanBeOverriden() const { return false; }
-    /// Whether the dashboard stays in front of the window.
+    /// Whether the dashboard, the counters along the upper edge, stays in front of the window.
     virtual bool IsShowDashboard() const { return false; }
     virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
     /// Whether the window stays when the player leaves the city, or another city takes its place: true for windows
@@ -84,7 +84,7 @@ public:
 protected:
     /// Sets the window up before its first opening.
     virtual void InitialInitialize() {}
-    /// Called when the closing begins: ends what still runs for the player.
+    /// Called when the window begins to close: stops what only an open window does, such as countdowns.
     virtual void OnCleanUp() {}
     /// Called when the window is gone and can no longer be seen.
     virtual void OnClosed() {}
@@ -147,7 +147,7 @@ private:
     void FillFrom(IWindowParams* params) final { Initialize(Cast(params)); }
 };
 
-/// Tells that a window has opened.
+/// The data of the event that a window has opened.
 struct OpenWindowEventData : EventData {
     explicit OpenWindowEventData(IWindow& window) : EventData(EventType::OpenWindow), Window(window) {}
     IWindow& Window;

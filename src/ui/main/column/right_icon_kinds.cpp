@@ -176,7 +176,7 @@ void OpenPlainly(int) {
 }  // namespace
 
 const RightIconKind& RightIconKind::Of(MidRightService::IconType type) {
-    // All kinds of icon, in the order of `IconType`.
+    // All kinds of icon in the right column, in the order of `IconType`.
     static constexpr RightIconKind Kinds[] = {
         {TimeBonusFace, OpenPlainly<TimeBonusWindow>},
         {OfferFace, OpenOffer},

@@ -7,7 +7,7 @@
 class Button;
 
 /// The right half of the dashboard: food, coins and bucks with their buttons to the bank, the room in the stock, and
-/// the cross of windows that have none of their own.
+/// the close button of windows that have none of their own.
 class MainDashboardTopRightPanel : public Component {
 public:
     struct Params {

@@ -15,7 +15,7 @@ public:
     using Sections = SidePanelService::Sections;
     static constexpr float Duration = 0.3f;
 
-    /// Raised when the section has opened a page from which the player may go back.
+    /// Raised when a section of the hub has opened a page from which the player may go back.
     Event<> EnableBackButton;
 
     virtual Sections Section() const = 0;
@@ -31,7 +31,7 @@ public:
     static void Describe(Fields<NavigationPanel>& f);
 
 protected:
-    /// Called once, before the section is shown for the first time.
+    /// Called once, before this section of the hub is shown for the first time.
     virtual void InitialInitialize() {}
     /// Fills the section as it opens. The base fades it in and tells the game that it is open.
     virtual void Initialize();

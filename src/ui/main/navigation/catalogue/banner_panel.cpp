@@ -80,7 +80,8 @@ void BannerPanel::CleanUp() {
 
 // ---- the front page
 
-/// Whether the front page offers more than one choice. All packs count as one, since they share a sub-panel.
+/// Whether the catalogue's front page offers more than one choice. All packs of materials count as one, since they
+/// share a sub-panel.
 bool BannerPanel::HasChoice() {
     return OfferManager::Banners().GetCollection().size() + !OfferManager::Offers().GetMaterialOffers().empty() > 1;
 }

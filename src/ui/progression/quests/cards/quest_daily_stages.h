@@ -30,7 +30,7 @@ public:
         _slider->SetValue(params.ProgressValue);
     }
     void DefaultReset() { Initialize(Params()); }
-    /// Shows, before the player's eyes, that a stage is reached or has to be reached again.
+    /// Shows with an animation that a stage is reached or has to be reached again.
     void Finished(std::size_t stage, bool isFinished) {
         Motion::Play(FadeTo(_covers.at(stage), isFinished ? 0 : 0.4f, 0.3f));
     }

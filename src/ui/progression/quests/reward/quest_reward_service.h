@@ -17,7 +17,7 @@ struct QuestRewardData {
 namespace QuestRewardService {
 
 QuestRewardData GetParams(const QuestDataItem& quest);
-/// The rewards that have a picture.
+/// Those of the quest's rewards that have a picture.
 std::vector<RewardElementParam> RewardVisualRepresentation(const std::vector<ScriptableIntInt>& data);
 
 }  // namespace QuestRewardService
