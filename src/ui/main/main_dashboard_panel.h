@@ -47,7 +47,8 @@ public:
 
     /// Makes all counters show at once what the player has in the current world.
     void Refresh();
-    /// Lets a counter of the right half roll to its new amount, for windows that have switched `IsNeedAutoRefresh` off.
+    /// Lets a counter in the right half of the dashboard roll to its new amount, for windows that have switched
+    /// `IsNeedAutoRefresh` off.
     void RefreshIndicator(int sid) { _topRight->RefreshIndicator(sid); }
     void LimitAnimation(CurrencyType type) { _topRight->LimitAnimation(type); }
 

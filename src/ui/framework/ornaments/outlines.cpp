@@ -6,7 +6,7 @@
 #include "ui/framework/ui_system.h"
 
 namespace {
-/// Makes the protected call accessible with which a canvas lets its parts draw themselves.
+/// Gives this file access to the protected function with which a canvas draws its parts.
 struct DrawingCall : CanvasPart {
     using CanvasPart::Draw;
 };

@@ -26,8 +26,8 @@ void ParallaxSystem::OnLateUpdate() {
     for (const auto& element : _parallaxElements) Move(*element, _needMoveLeft ? -1.0f : 1.0f);
 }
 
-/// Moves a layer by the same share of its room as the device is tilted: fast while it is far from that place, then
-/// slowly.
+/// Slides a picture's layer to the side to which the device is tilted, the further the more it is tilted: fast while
+/// the layer is far from that place, then slowly.
 void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
     const bool isRight = direction > 0;
     float& ahead = isRight ? element.BorderLeft : element.BorderRight;

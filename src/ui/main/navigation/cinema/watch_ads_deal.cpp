@@ -8,8 +8,8 @@
 namespace WatchAdsDeal {
 namespace {
 
-/// Draws the pool whose card wins, by the pools' weights. Answers its place in the list, whatever its rarity; -1 when
-/// all weights are 0.
+/// Draws by lot the pool of prizes whose card wins, by the pools' weights. Answers the pool's place in the list,
+/// whatever its rarity; -1 when all weights are 0.
 int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random) {
     int total = 0;
     for (const PoolWatchAds& pool : pools) total += pool.Probability;
@@ -19,8 +19,8 @@ int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random
     return -1;
 }
 
-/// Draws a prize from a pool. The last of several candidates is never drawn, which is why pools end with sid 0. A card
-/// with sid 0 means that the pool has no prize.
+/// Draws a prize from a pool by lot. The last of several candidates is never drawn, which is why pools end with sid 0.
+/// A card with sid 0 means that the pool has no prize.
 Card Draw(const PoolWatchAds& pool, const std::function<bool(int)>& isLocked, RandomSource& random) {
     std::vector<std::size_t> candidates;
     for (std::size_t i = 0; i < std::size_t(pool.Count); ++i)
