@@ -45,8 +45,8 @@ std::optional<NumberedPart> ReadNumber(std::string_view name, std::size_t begin,
     return NumberedPart{begin, end, name.substr(0, digits), id};
 }
 
-/// Sorts these parts of a start save's text by their numbers. Each part is written where another one stood, so that all
-/// text between them stays.
+/// Returns a start save's text with its numbered parts sorted. Each part is written where another one stood, so that
+/// all text between them stays.
 std::string InOrder(const std::string& text, const std::vector<NumberedPart>& places) {
     std::vector<NumberedPart> sorted = places;
     std::ranges::stable_sort(sorted, {}, [](const NumberedPart& part) { return std::pair(part.Collection, part.Id); });

@@ -16,7 +16,8 @@ struct DesignRules {
     std::vector<AbTest> AbTests;
     std::vector<VipStage> VipStages;
 
-    /// Reads the rules from the texts of two models that the content's build has made. Throws when a text is broken.
+    /// Reads the rules from the texts of two files of design data, as the content build has made them. Throws when a
+    /// text is broken.
     static DesignRules Read(const std::string& abTestModel, const std::string& bankDataModel);
 
     /// Answers the request "abtest/selectGroup" with a group for each known test, always the same for one player.

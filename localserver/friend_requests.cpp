@@ -83,8 +83,8 @@ std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& quer
     return found;
 }
 
-/// Whether a query for players also asks for this record of theirs. Only lists of buildings can be asked for, and each
-/// brings its buildings along.
+/// Whether a query for players also asks for this record of each player found. Only lists of buildings can be asked
+/// for, and the listed buildings come along.
 bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
     for (const auto& [key, ignored] : query.WorldData)
         if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&
@@ -242,15 +242,15 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
 
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push) {
-    // A "decline" becomes a "delete" when the other player has accepted in the meantime: they would be left with a
-    // friend who does not know of it.
+    // Turns a "decline" into a "delete" when its receiver has accepted the sender as a friend in the meantime: the
+    // receiver would be left with a friend who does not know of it.
     const auto isAcceptance = [&](const Players::Message& waiting) {
         return waiting.Sender == receiver && waiting.Action == "accept" && waiting.Data != OwnAnswer;
     };
     if (message.Action == "decline" && std::ranges::any_of(server.Players().Messages(message.Sender), isAcceptance))
         return PostMessage(server, receiver, {message.Sender, "delete", message.Data}, std::move(push));
-    // The sender may have learnt of a request from a push. Once they have answered it, the next poll must not bring it
-    // again.
+    // Drops the friend request that this message answers. The answering player may have learnt of it from a push, and
+    // their next poll must not bring it again.
     if (IsAnswer(message)) server.Players().DropMessages(message.Sender, receiver);
     if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
     if (message.Action == "decline" || message.Action == "delete")

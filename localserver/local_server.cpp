@@ -105,7 +105,7 @@ struct LocalServer::Http {
 
     void AddRequests(const char* path, Answering answering) {
         using namespace httplib;
-        // Reads the request's body by hand: the library accepts only short forms.
+        // Reads the request's body by hand: the HTTP library refuses forms of more than 8 KB.
         server.Post(path, [this, answering](const Request&, Response& response, const ContentReader& read) {
             std::string body;
             const bool isWhole = read([&](const char* data, std::size_t size) {

@@ -50,8 +50,8 @@ public:
         /// script plays, whose clocks do not follow the machine's.
         bool FollowsGames = false;
 
-        /// Reads salt, version and design data from the built content, so that they agree with those of the game, and
-        /// the keys of the developers' tools from the environment.
+        /// Reads the salt of the requests' signatures, the version and the design data from the built content, so that
+        /// they agree with those of the game, and the keys of the developers' tools from the environment.
         void ReadConfiguration(const std::filesystem::path& content);
     };
     /// Starts the server. Throws `std::runtime_error` when the port is taken.

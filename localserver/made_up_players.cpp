@@ -35,7 +35,8 @@ const Person& PersonOf(int id) {
     return People[(id - MadeUpPlayers::FirstId) % PeopleCount];
 }
 
-/// A number from 0 to 99 that looks random, but is always the same for the same made-up player and thing.
+/// A number from 0 to 99 that looks random, but is always the same for the same made-up player and the same `thing`,
+/// such as a building.
 int Percent(int player, int thing) {
     return int(RandomSource(std::uint64_t(player) * 100'003 + std::uint64_t(thing)).Next() % 100);
 }

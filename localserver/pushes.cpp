@@ -33,7 +33,8 @@ std::vector<std::string> Pushes::TokensOf(const std::string& player) const {
 
 void Pushes::Send(const std::string& player, const Content& content, const std::string& giftId) {
     constexpr std::size_t MostWaiting = 50;
-    // The time is part of the id, so that a game that outlasts this server does not take a new push for an old one.
+    // Makes the time a part of the push's id, so that a game that goes on while the server is restarted does not take a
+    // new push for an old one.
     const Push push{fmt::format("{}-push-{}", _time, ++_sent), content, giftId};
     for (const std::string& token : TokensOf(player)) {
         std::vector<Push>& waiting = _waiting[token];

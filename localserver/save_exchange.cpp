@@ -177,7 +177,8 @@ public:
         for (const auto& [key, record] : ReadRecords(request.data)) city[key] = record;
         Players::Change change(Players());
         DropNamedGifts(request.uID, city);
-        // The gifts are kept until the device's save names them: this answer may be lost.
+        // Puts the player's gifts into the city, but also keeps them until the device's save names them, since this
+        // answer may be lost.
         const Records given = PutGiftsInto(city, request.uID);
         for (const auto& record : Players().Records(request.uID)) Players().Delete(request.uID, record.Key);
         Write(request.uID, city);
@@ -274,8 +275,8 @@ private:
             if (IsNamed(records, gift.Id)) Players().DropGift(gift.Id);
     }
 
-    /// Puts the player's gifts into the city, but for those that it names as received. Returns the records that have
-    /// changed.
+    /// Puts the player's gifts into the city, except those that its records name as received. Returns the records that
+    /// have changed.
     Records PutGiftsInto(Records& city, const std::string& player) {
         const std::vector<Players::Gift> gifts = Players().Gifts(player);
         std::set<std::string> changed;
@@ -290,8 +291,8 @@ private:
             changed.insert(ReceivedGifts);
         }
         const bool isBeginner = IsBeginner(city);
-        // Collects the presents of which this answer tells the player. Pushed gifts are not among them: they wait in
-        // their record, and the game shows them by itself.
+        // Collects the presents that the server's answer announces to the player. Gifts that were also sent as push
+        // messages are not among them: they wait in a record of their own, and the game shows them by itself.
         Json told = Json::object();
         for (const auto& [key, sid, count, id] : gifts) {
             // Presents for a world wait until the record that they go into exists: otherwise a new world would take the
@@ -378,7 +379,7 @@ private:
     bool IsDoubtful(const std::string& player, const Sent& sent) {
         return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
-    /// Whether the city was played for longer on the server's side than on the device.
+    /// Whether the server's copy of the city was played for longer than the device's.
     bool HasPlayedLess(const std::string& player, const Sent& sent) {
         const Json* account = sent.records.Find(Account);
         const Json known = Json::parse(Players().Read(player, Account), nullptr, false);

@@ -65,10 +65,10 @@ public:
     /// Sets the player's answer in the window that offers to load the bundles again. A load waits for the answer.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }
 
-    /// Finds the asset that a container lacks, in one of the bundles whose names match, and hands all of that bundle to
-    /// its containers.
+    /// Finds an asset that is not loaded yet, in one of the bundles whose names match `regex`, and hands out all assets
+    /// of that bundle.
     static void LoadResourcesFromDelayedBundlesPool(std::string_view resName, const Pattern& regex);
-    /// Whether one of the bundles whose names match holds the asset. Loads nothing.
+    /// Whether one of the bundles whose names match `regex` holds the asset. Loads nothing.
     static bool IsResourceInBundles(std::string_view resName, const Pattern& regex);
 
     // ---- content updates, by their order

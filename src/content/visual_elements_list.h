@@ -17,8 +17,8 @@ inline auto Names(TypeMaterials) {
                                     {"SchemeMaterial", SchemeMaterial}};
 }
 
-/// How the city's plan, which shows buildings as coloured diamonds with icons, marks each sort: a colour, and a sprite
-/// by its name.
+/// How the city's plan, which shows buildings as coloured diamonds with icons, marks each sort of building: a colour,
+/// and a sprite by its name.
 struct SchemesVisual {
     Color AgrarianColor, CommercialColor, CrownColor, DecorColor, ImportantColor, LivingColor, ProductionColor;
     std::string AgrarianSprite, CommercialSprite, CrownSprite, DecorSprite, ImportantSprite, LivingSprite,
@@ -26,7 +26,8 @@ struct SchemesVisual {
     static void Describe(Fields<SchemesVisual>& f);
 };
 
-/// What the start scene sets for the look of the whole game.
+/// Gives the game its shared materials for drawing, and the colours and icons of the city's plan, which the start scene
+/// sets.
 class VisualElementsList : public HiddenSingleton<VisualElementsList> {
 public:
     static Material* MaterialsList(TypeMaterials type) { return Materials::Get().Find(NameOf(type)); }

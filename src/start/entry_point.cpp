@@ -326,8 +326,8 @@ std::vector<std::string> EntryPoint::RecordKeys() {
     return ManagersKeeper::RecordKeys();
 }
 
-/// Shows an error when the store cannot be written, so that the player does not play on. The store keeps what it could
-/// not write, and tries again with each frame.
+/// Shows an error when the player's records cannot be written to the device, so that the player does not play on. The
+/// records stay in memory, and are tried again with each frame.
 void EntryPoint::WatchStore() {
     const std::string& error = Store::Get().Error();
     const bool canTell = _game->managers.Contains(&TypeOfManager<WindowManager>());

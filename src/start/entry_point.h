@@ -66,8 +66,8 @@ public:
     static void CheckAllRecords();
     /// Answers the keys of all records that managers store and a server may see, whether the records exist or not.
     static std::vector<std::string> RecordKeys();
-    /// Answers the save as the server gets it, in parts that overlap. `PickUpSaveDataOfManager` answers only the
-    /// player's record of one manager.
+    /// Answers the save as the server gets it: the player's records, and those of all worlds. One record may be in both
+    /// parts. `PickUpSaveDataOfManager` answers only the player's record of one manager.
     static SaveSystem::Changed PickupAllSaveData();
     static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);
     /// Saves the game, and sends the changes to the server without waiting for it.

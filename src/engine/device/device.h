@@ -45,7 +45,7 @@ public:
     /// How far the player leans the device to the right: -1 to 1, and 0 where nothing measures it.
     float Tilt() const;
     void SetTilt(float tilt) { _tilt = tilt; }
-    /// Makes this a device that can open no address, for scripts and tests.
+    /// Makes this a device without a browser, for scripts and tests.
     void TakeBrowserAway() { _hasBrowser = false; }
 
     std::string Clipboard() const;

@@ -39,7 +39,7 @@ public:
     };
     std::vector<EditorVis> Data;
 
-    /// Answers the first bundle with the resource among those whose names match; null when there is none.
+    /// Answers the first bundle with the resource among those whose names match `regex`; null when there is none.
     const std::string* GetBundleNameByResource(std::string_view resName, const Pattern& regex) const {
         const auto [begin, end] = _bundles.equal_range(resName);
         const std::string* first = nullptr;

@@ -130,8 +130,8 @@ struct ClipNames {
     static void Describe(Fields<ClipNames>& f) { f("clips", &ClipNames::clips); }
 };
 
-/// A kind of asset, with the folder of its files. `resources` answers the names by which the game asks for a file, some
-/// of which stand inside of it.
+/// A kind of asset, with the folder of its files. `resources` answers the names by which the game asks for what is in a
+/// file: the file's own name, or names from its text.
 struct Kind {
     std::string_view folder, ending, name;
     std::vector<std::string> (*resources)(const std::string& file, const std::string& text);

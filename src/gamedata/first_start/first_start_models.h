@@ -49,7 +49,7 @@ struct FirstStartWorldData {
     }
 };
 
-/// A switch in the player's settings with its default. Saves keep the same record.
+/// A switch in the player's settings. The design data has its default, and the player's save what they have chosen.
 struct PermissionData {
     int Id = 0;
     std::string Locale, Description;  // text keys

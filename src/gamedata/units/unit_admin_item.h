@@ -167,8 +167,8 @@ public:
     }
 
 protected:
-    /// Answers by how much an amount that each level sets grows when a building reaches `level`; 0 beyond the last
-    /// level.
+    /// Answers by how much an amount that each level sets, such as a warehouse's room, grows when a building reaches
+    /// `level`; 0 beyond the last level.
     int Delta(int TLevel::*amount, int level) const {
         const auto at = [&](int position) {
             position = std::min(position, LevelsCount() - 1);

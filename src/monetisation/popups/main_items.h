@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// An entry of a catalogue of offers that slides in from the side.
+/// An entry in a catalogue of offers. The entry slides in from the side.
 class BaseMainItem : public Component {
 public:
     void SetMoveOut(bool value);
@@ -14,7 +14,7 @@ private:
     Sequence _slide;
 };
 
-/// An entry of a catalogue of offers with a countdown.
+/// An entry with a countdown, in a catalogue of offers.
 class MainTimeBonusItem : public BaseMainItem {
 public:
     static void Describe(Fields<MainTimeBonusItem>& f) { f("timerText", &MainTimeBonusItem::_timerText); }

@@ -19,10 +19,11 @@ public:
     using IntervalStateOf::IntervalStateOf;
 
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
-    /// Whether the gift counts down in this world, or waits to be collected. This also works in a friend's world.
+    /// True while the gift belongs to the current world, and counts down or waits to be collected. This also works in a
+    /// friend's world.
     bool HasBegun() const;
     /// Pays the gift, once.
     void CollectReward();
-    /// Works out the state of the gift, which stays current beyond its time until it is collected.
+    /// Works out the gift's state. The gift stays `Current` after its time is over, until it is collected.
     void SetState() override;
 };

@@ -62,8 +62,8 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // Lets the travel map's button glow only for missions that are reached from now on. What the city had already was
-    // credited before, by the base class.
+    // Lets the travel map's button glow only for missions that are completed from now on. Those whose goals the city
+    // met already have just been completed by the base class.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 

@@ -14,8 +14,8 @@ private:
     int _stageId = 0;
 };
 
-/// One mission of the road map. It is a time window that opens when the mission's goal is met; unlike those of offers
-/// or gifts, it never opens without a start time.
+/// One mission of the road map. Like the time in which an offer runs, it is a time window, which here opens when the
+/// mission's goal is met. Unlike an offer, it never opens without a start time.
 class RoadMapStateData final : public IntervalStateOf<RoadMapMission, RoadMapSaveData> {
 public:
     using IntervalStateOf::IntervalStateOf;
@@ -30,7 +30,7 @@ public:
 /// Follows the missions of all the road map's chapters, in every world.
 class RoadMapService final : public IntervalService<RoadMapStateData> {
 public:
-    /// True when a mission was reached since the player last looked at the road map: the travel map's button glows.
+    /// True when a mission was completed since the player last looked at the road map: the travel map's button glows.
     bool IsNeedShowShineIcon = false;
 
     /// Lists the missions of all stages of the road map, each with the id of its stage. The list stays until the next
@@ -38,7 +38,7 @@ public:
     const std::vector<RoadMapMission>& LoadDataModel();
     /// The player's progress on one mission of a stage; null when there is none.
     const RoadMapStateData* GetState(int stageId, int id) const;
-    /// Whether the player has reached all missions of the stage. Missions without a state are left out.
+    /// Whether the player has completed all missions of the stage. Missions without a state are left out.
     bool IsStageDone(const RoadMapStage& stage) const;
 
 protected:

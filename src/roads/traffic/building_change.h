@@ -4,8 +4,8 @@
 #include "economy/events/event_records.h"
 #include "units/unit_base.h"
 
-/// Which cars and citizens come or go because of an event about a building: those of the levels `Going` and `Coming`.
-/// Levels count from the one that the building has now.
+/// Which cars and citizens leave or join the traffic when something happens to a building: those that belong to its
+/// levels `Going` and `Coming`. 0 is the level that the building has now, -1 the one before.
 struct BuildingChange {
     const UnitBase& Unit;
     std::optional<int> Going, Coming;

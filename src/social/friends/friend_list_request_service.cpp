@@ -188,8 +188,8 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
     co_await _visit;
 }
 
-/// Visits a friend. The host changes only when the friend's city has arrived: a guest whose next visit fails stays
-/// where they are.
+/// Visits a friend. The player becomes this friend's guest only when the city has arrived: if that fails, a player who
+/// is already visiting somebody else stays there.
 Routine FriendListRequestService::Visit(std::string profileId) {
     const SameCity city;
     _friendService.SetOut(profileId);

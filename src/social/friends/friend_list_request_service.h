@@ -21,7 +21,7 @@ public:
     FriendListRequestService(SocialDataUserSave& save, PlayerProfilesService& profiles, VisitFriendService& visit)
         : _save(save), _profiles(profiles), _friendService(visit) {}
 
-    /// Fetches missing profiles, then random players.
+    /// Fetches the missing profiles of friends, then strangers to propose as friends.
     Routine Initialize();
     /// Fetches the missing profiles of friends and of everybody with an open request.
     Routine UpdateMissingProfiles();

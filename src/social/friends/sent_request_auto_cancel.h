@@ -11,7 +11,7 @@ public:
     SentRequestAutoCancel(SocialDataUserSave& save, PlayerProfilesService& profiles)
         : _save(save), _profiles(profiles) {}
 
-    /// Sets the timers of all requests in the save.
+    /// Starts the timers that cancel the friend requests in the save.
     void Initialize();
     void SetTimerForFriendRequest(const SentFriendsRequest& friendsRequest);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "units/activities/timed_activity.h"
 
-/// Makes a scout camp ready when the first of its scouts is due back. `MissionHouseManager` keeps the scouts
+/// Marks a scout camp as ready when the first of its scouts is due back. `MissionHouseManager` keeps the scouts
 /// themselves.
 class MissionHouseActivity final : public TimedActivity {
 public:

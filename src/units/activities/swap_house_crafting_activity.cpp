@@ -43,7 +43,8 @@ void SwapHouseCraftingActivity::Restart(bool excludeCurrent) {
     SelectRandomSwap(excludeCurrent);
     _unit.UnitData.SetFormulaId(_current);
     RunFor(_unit.UnitAdminData->AdminDataByCast<SwapHouseAdminItem>()->RefreshTime);
-    // Leaves the state of a barter market that is being upgraded: its offers go on changing during the upgrade.
+    // Does not change the state of a barter market that is being upgraded: its offers go on changing during the
+    // upgrade.
     if (!IsBeingUpgraded()) SetState(ActionState::Crafting);
 }
 

@@ -41,8 +41,8 @@ void NotificationService::SetKeptReminders() {
     DailyRewardManager::RemindOfStartBonus();
 }
 
-/// Schedules the reminders that call the player back. Each start moves them on, and so does each new day of play, by
-/// the server's clock or the player's own. So only players who stay away see them.
+/// Schedules the reminders that call the player back. Each start of the game puts them off again, and so does each new
+/// day of play, by the server's clock or the player's own. So only players who stay away see them.
 void NotificationService::SetAllComebackReminders() {
     _dayOfComebacks = WallTime::OnDayOf(WallTime::Now(), {});
     using enum NotificationEvent;
@@ -50,8 +50,8 @@ void NotificationService::SetAllComebackReminders() {
         _reminders.Send(kind);
 }
 
-/// Puts the reminders into a new language. The reminder of the gifts for playing was written when the last gift was
-/// taken; all others are written when the player leaves.
+/// Puts the reminders into a new language. The reminder of the daily reward was written when the last reward was taken;
+/// all others are written when the player leaves.
 void NotificationService::Translate() {
     SetKeptReminders();
     if (const auto due = _cancel.DueTimeOf(NotificationEvent::ReadyReward))

@@ -22,7 +22,7 @@ public:
 
 private:
     void SetAllComebackReminders();
-    /// Schedules the reminders that stay when the player leaves, in the player's language.
+    /// Schedules, in the player's language, the reminders that are not cancelled when the player leaves the game.
     void SetKeptReminders();
     void Translate();
 

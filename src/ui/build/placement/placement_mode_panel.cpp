@@ -23,8 +23,8 @@
 
 namespace {
 
-/// The flight of the first button that comes out of a building, by the number of buttons. Each further button starts a
-/// step later, and all arrive together.
+/// How the first button flies out of a building when there are 1, 2, 3 or 4 buttons: along so many points of its path,
+/// in so many seconds. Each further button starts a step later, and all arrive together.
 struct ButtonFlight {
     std::size_t points;
     float seconds;

@@ -41,7 +41,8 @@ void TransformModePanel::Initialize() {
     ShowSchemeState();
 }
 
-/// Lets the player confirm roads only when some are laid or marked, and shows the hint that fits.
+/// Lets the player confirm roads only when some are laid, and delete roads only when some are marked. Shows the hint
+/// that fits.
 void TransformModePanel::OnUpdate() {
     _roadBuildButton->SetInteractable(RoadBuilder::RoadToAddCount() > 0);
     _deleteButton->Get<Button>()->SetInteractable(RoadBuilder::RoadToDeleteCount() > 0);

@@ -52,7 +52,8 @@ private:
     void BackModeMoveTo(const Object& target);
     void ShowHideBottomRoadPanel(bool isShown);
     void ShowSchemeState();
-    /// The key of the text that tells how to lay roads, or what the bucks are for; empty when there is nothing to tell.
+    /// The key of the text that tells how to lay roads, or that the bucks in their price clear the ground; empty when
+    /// there is nothing to tell.
     std::string_view HintKey() const;
     Object* TutorialTarget(TutorialEditModeState step) const;
 

@@ -49,7 +49,7 @@ ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& build
     return cost;
 }
 
-/// The materials that the player needs besides the first part of the price. Workers are left out, since they come back.
+/// What a building costs besides the first material of its price. Workers are left out, since they come back.
 std::vector<ScriptableIntInt> FurtherCostOf(const UnitInstance& instance) {
     std::vector<ScriptableIntInt> costs(instance.Cost.begin() + 1, instance.Cost.end());
     std::ranges::copy_if(instance.LevelCost, std::back_inserter(costs),
@@ -79,7 +79,7 @@ std::string ContentsText(const ShopUnitDataItem& pack) {
     return text;
 }
 
-/// True when the player has buildings of this kind, and all of them stand on closed land.
+/// True when the player has buildings of this kind, and all of them stand on land that is not opened yet.
 bool StandsOnClosedLand(int sid) {
     return UnitsManager::GetMany.ByZoneState(sid, true).empty() && !UnitsManager::GetMany.BySid(sid).empty() &&
            UnitsManager::GetCount(sid, false) == int(UnitsManager::GetMany.BySid(sid).size());

@@ -3,8 +3,8 @@
 
 #include "gamedata/units/facility_kinds.h"
 
-/// What a building brings, in the words of the shop and of the building window; empty for a building that brings an
-/// amount or a list of goods.
+/// The sentence by which the shop and the building's window tell what a building brings; empty for a building of which
+/// they show an amount or a list of goods instead.
 std::string PromiseOf(int sid);
 
 /// The two sentences that say what a booker's house brings: its payments, and its use when they are over.

@@ -6,8 +6,8 @@
 #include "ui/framework/fields/material_subscription.h"
 
 /// The tip under a level's bar or the workers' counter: what is missing to the next level, or how many workers are
-/// free. It shows while a finger rests there, and after a tap until it can be read or another tip comes. It stays away
-/// during tutorials.
+/// free. It shows while a finger rests there, and after a tap until there was time to read it, or another tip comes. It
+/// stays away during tutorials.
 class CurrencyTipsPanel : public Component {
 public:
     void ShowExpTip();

@@ -4,7 +4,7 @@
 
 #include "engine/ui/label.h"
 
-/// A notice for the templates of error windows: a title, a description and one button.
+/// The notice in an error window: a title, a description and one button.
 class ExceptionsHandlerInformPanel : public Component {
 public:
     struct ParamsByDefault {

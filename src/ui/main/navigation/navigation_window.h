@@ -24,7 +24,8 @@ public:
     /// Refreshes the tabs: a badge may have changed, or a tab come or gone.
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
-    /// Chooses the counters along the upper edge, until another section of the hub opens.
+    /// Chooses which counters, such as those of coins and bucks, stand along the upper edge, until another section of
+    /// the hub opens.
     void ArrangeDashboard(MainDashboardPanel::Params params);
     /// Blurs the whole hub of gifts and offers and keeps taps from it, while something lies over it.
     void ActivateBlur();

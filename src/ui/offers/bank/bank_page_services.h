@@ -90,7 +90,7 @@ private:
     const Sprite* ExtraIcon() const override;
     bool IsBankAds() const override { return false; }
     BankItemData GetItemData(const AdminBankItemData& data);
-    /// Buys the pack once the server has answered, which may be after the bank has closed.
+    /// Buys the pack of food once the server is known to be in reach. By then the bank may have closed.
     void BuyFoodPack(const AdminBankItemData& pack);
     static bool Exchange(const AdminBankItemData& pack);
 };

@@ -55,7 +55,7 @@ private:
     Subscription _tick = 0;
 };
 
-/// A countdown that offers a video whenever there is one.
+/// A countdown that the player can shorten by watching a video, whenever there is one.
 class TimePanelWithAdButton : public TimePanel {
 public:
     void Initialize(const std::optional<Params>& params) override;
