@@ -47,7 +47,7 @@ bool IsOutRotation(CarStateAnimation state);
 
 /// The side of the road on which a walker is.
 Side GetCitizenTurnSide(Vec2 citizenPosition, Vec2 nodePosition, Side citizenMoveSide);
-/// The point where the pavement on the walker's side of the road meets the tile round `point`.
+/// The point where the pavement on the walker's side of the road meets the tile around `point`.
 Vec2 GetCitizenMovePoint(Side citizenMoveSide, Vec2 citizenPos, Vec2 point, Vec2 nodeWeCame);
 /// The road on which a walker goes on from a node without crossing over: round the corner, or else straight on. May be
 /// null.

@@ -13,8 +13,8 @@ public:
     static std::vector<ScriptableIntInt> PriceOfNextLevel(const UnitBase& unit);
     /// True when the city has the buildings that the unit's next level needs.
     static bool HasInfrastructure(const UnitBase& unit);
-    /// Counts the buildings in the city that meet a requirement: those of the kind that it names, and of at least its
-    /// level.
+    /// Counts the buildings in the city that meet a requirement: those of the required kind that have at least the
+    /// required level.
     static int CountMeeting(const InfrastructureRequirement& need);
 
     std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }

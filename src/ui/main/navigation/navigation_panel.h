@@ -33,12 +33,13 @@ public:
 protected:
     /// Called once, before this section of the hub is shown for the first time.
     virtual void InitialInitialize() {}
-    /// Fills the section as it opens. The base fades it in and tells the game that it is open.
+    /// Fills the section as it opens. The base class fades the section in, and tells the game that it is open.
     virtual void Initialize();
-    /// Called when the player or a countdown has changed what the section shows. The base refreshes the hub's tabs.
-    virtual void Reinitialize();
-    /// Updates the open section where it stands, when something in the game has changed. The base refreshes the hub's
+    /// Called when the player or a countdown has changed what the section shows. The base class refreshes the hub's
     /// tabs.
+    virtual void Reinitialize();
+    /// Updates the open section where it stands, when something in the game has changed. The base class refreshes the
+    /// hub's tabs.
     virtual void Refresh();
     virtual void CleanUp() { SetAnimation(false); }
 

@@ -5,7 +5,8 @@
 
 #include "engine/core/fields.h"
 
-/// Knows the sections of the navigation hub: what each is called, whether it has a tab now, and how much waits there.
+/// Knows the sections of the navigation hub: what each is called, whether it has a tab now, and how many things wait
+/// there for the player.
 struct SidePanelService {
     enum class Sections {
         Default,  // the first section that has a tab

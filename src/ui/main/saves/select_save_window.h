@@ -26,8 +26,8 @@ private:
     Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
 };
 
-/// Lets the player choose between the cities of the device and the server, or of their account. Players who have a city
-/// on this device can put off the choice. `RequestSavedDataManager` waits for the answer.
+/// Lets the player choose between the city on the device and another one, which the server or their account has.
+/// Players who have a city on this device can put off the choice. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }

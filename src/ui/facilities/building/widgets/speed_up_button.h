@@ -14,8 +14,8 @@ class Label;
 ///     _speedUp->Initialize([this] { return SecondsLeft(); }, [this] { PayAndFinish(); });
 class SpeedUpButton : public Component {
 public:
-    /// Sets up the button. `text` stands before the price; without `text` the button says "Finish for". Both functions
-    /// are kept until `CleanUp`.
+    /// Sets up the button. `text` stands before the price; without `text` the button says "Finish for". `secondsLeft`
+    /// and `onConfirmed` are kept until `CleanUp`.
     void Initialize(std::function<int()> secondsLeft, std::function<void()> onConfirmed, std::string text = {});
     void CleanUp();
 
