@@ -8,7 +8,7 @@ class UnitBase;
 /// Tells the player why something cannot stand at the place that they have chosen.
 namespace Obstacles {
 
-/// Shows the reason as a text that rises from the middle of the place.
+/// Shows why the chosen place does not suit, as a text that rises from its middle.
 void Tell(Int2 cell, Int2 size, const std::string& reason);
 
 /// The reason why the ground of a place can have no building; empty where the land is open.

@@ -28,7 +28,8 @@
 
 namespace {
 
-/// Ends the scrolling at the edges of the screen. A camera that a window has blocked since then stays blocked.
+/// Ends the scrolling of the map, which begins when a building is carried to the screen's edge. A camera that a window
+/// has blocked in the meantime stays blocked.
 void EndEdgeScrolling() {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);

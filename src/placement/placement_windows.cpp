@@ -22,7 +22,7 @@ void PlacementWindows::Follow() {
         case Rearranging::Stage::Placement:
             return WindowManager::AddUnique<PickUpWindow>(WindowPriority::High);
         case Rearranging::Stage::EditMode:
-            // Edit mode opens before the placement closes, or the city's own buttons would appear between the two.
+            // Opens edit mode before the placement closes, or the city's own buttons would appear for a moment.
             WindowManager::AddUnique<TransformModeWindow>(WindowPriority::High);
             return DismissWindow<PickUpWindow>();
         case Rearranging::Stage::None:

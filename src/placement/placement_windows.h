@@ -8,9 +8,9 @@ class UnitBase;
 /// The windows, buttons and questions that the placement of a building needs on the screen.
 namespace PlacementWindows {
 
-/// Opens and closes the windows of edit mode and of a placement, as `Rearranging` says.
+/// Opens and closes the windows of edit mode and of a placement, to match what the player is doing (`Rearranging`).
 void Follow();
-/// Closes edit mode, whatever the player is doing there, and keeps it closed.
+/// Closes edit mode, whatever the player is doing there. If its window still waits to be opened, it never will be.
 void LeaveEditMode();
 /// Acts as if the player had pressed the cross in the placement's window. False while that window is not open.
 bool PressCross();
@@ -20,7 +20,7 @@ void ShowRing(const UnitBase& unit);
 void HideRing();
 void ShowButtons(const UnitBase& unit, UnitCreationType type);
 void HideButtons();
-/// Removes the buttons when the placement is over.
+/// Removes the buttons around the unit when its placement is over.
 void RemoveButtons();
 /// Hides the bubble that waits for a second tap to confirm a collection, unless it belongs to `unit`.
 void HideConfirmationUnlessFor(const UnitBase* unit);

@@ -35,7 +35,7 @@ public:
     static void ClearRoads();
     static void RefreshLines(RoadReplace& laid);
     static void DeleteReplace(RoadReplace& deleted);
-    /// Links the world's entry road to the bridge again, after an upgrade or a change of the road's tile.
+    /// Links the world's entry road to the bridge again, after an upgrade of the bridge or a change of its road tile.
     static void SetBridgeRoad();
 
     // ---- the systems; they last as long as the manager

@@ -184,8 +184,8 @@ void FillPath(cairo_t* context, const Paint& paint) {
     cairo_pattern_destroy(run);
 }
 
-/// How much of the ground a full shadow hides. As a byte, this must not lie on the edge between two values: rounding
-/// would draw stripes.
+/// How much of the ground a full shadow hides. A whole number of 255ths: halfway between two of them, rounding would
+/// draw stripes.
 constexpr float ShadowDepth = 77.0f / 255;
 
 /// Blurs one line of `count` values that lie `step` apart: three passes of averaging, nearly a Gaussian blur.
@@ -253,8 +253,8 @@ void Canvas::StrokePath(const Pen& pen) {
 }
 
 void Canvas::Shadow(const Path& path, double strength) {
-    // The red channel carries a shadow's strength. It is drawn as opaque grey, of which the lighter one wins, so that
-    // overlapping shadows do not add up.
+    // The red channel carries a shadow's strength. Shadows are drawn as opaque grey, and where two overlap, the lighter
+    // grey wins, so that they do not add up.
     path.Trace(_shadows.Context());
     cairo_set_source_rgb(_shadows.Context(), strength, strength, strength);
     cairo_fill(_shadows.Context());

@@ -39,7 +39,7 @@ public:
     int Whole(const char* key, int otherwise) { return int(Number(key, otherwise)); }
     bool Flag(const char* key, bool otherwise);
     std::string Text(const char* key, const std::string& otherwise);
-    /// Returns a member that is a list of exactly as many numbers as `otherwise` has.
+    /// Returns a member that is a list of exactly as many numbers as its default, `otherwise`, has.
     std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);
     /// Returns a member that is an object or a list of objects; JSON null when there is none.
     const Json& Part(const char* key);

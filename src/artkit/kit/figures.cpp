@@ -312,7 +312,8 @@ Drawing Person(Members& m, Spot at) {
         }};
 }
 
-/// What tells one four-legged animal from another. Lengths are measured in those of a dog.
+/// What tells one four-legged animal from another. All lengths are for an animal as large as a dog; `Size` then scales
+/// them.
 struct Breed {
     double Size, Girth, Leg;
     Colour Coat, Patch;

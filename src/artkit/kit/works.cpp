@@ -16,7 +16,7 @@ Spot ReadSpot(Members& m, const char* key, Spot otherwise) {
     return {spot[0], spot[1], spot[2]};
 }
 
-/// A straight beam or a slack rope. "to" is its end, seen from its beginning.
+/// A straight beam or a slack rope. "to" is its end, relative to its beginning.
 Drawing Beam(Members& m, Spot at) {
     const Spot to = at + ReadSpot(m, "to", {0, 0, 2});
     const double width = m.Number("width", 0.1), slack = m.Number("slack", 0);
@@ -36,7 +36,7 @@ Drawing Beam(Members& m, Spot at) {
             }};
 }
 
-/// An upright wheel of a mill, a cart or a fair. It looks to the lower left, or "along" y to the lower right.
+/// An upright wheel of a mill, a cart or a fair. It looks to the lower left or, with "along": "y", to the lower right.
 Drawing Wheel(Members& m, Spot at) {
     const double radius = m.Number("radius", 0.8), width = m.Number("width", 0.3),
                  turned = m.Number("turned", 0) * 0.0174533;

@@ -10,8 +10,8 @@ namespace artkit::sound {
 
 namespace {
 
-/// The usual loudness of sounds, in decibels; a description's "level" is relative to it. Music and surroundings, which
-/// play in loops, stay behind the short effects.
+/// The usual loudness of sounds, in decibels; a description's "level" is relative to it. Music and ambient sounds,
+/// which play in loops, are quieter than the short effects.
 constexpr double EffectLoudness = -19, LoopLoudness = -24;
 
 std::vector<std::string> Words(const std::string& text) {
@@ -253,7 +253,7 @@ void Score::Write(const Part& part, int firstBar) {
                 const double at = bar + static_cast<double>(i) * share;
                 const double start = SecondsAt(firstBar + at), end = SecondsAt(firstBar + at + share);
                 if (steps[i] == "-") {
-                    // A step "-" holds on all notes of the step before it.
+                    // The step "-" prolongs all notes of the step before it.
                     for (auto note = track.Notes.rbegin();
                          note != track.Notes.rend() && note->Start + note->Length > start - 0.1; ++note)
                         note->Length = std::max(note->Length, end - note->Start);

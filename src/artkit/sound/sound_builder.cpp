@@ -28,7 +28,7 @@ std::string StampOf(const fs::path& clip) {
     return StampIn(start);
 }
 
-/// Writes a sound to the path `clip`, which has no ending yet.
+/// Writes a sound to the path `clip`, to which this function adds ".wav" or ".ogg".
 void WriteClip(const std::string& clip, const Stereo& sound, const std::string& stamp) {
     // A short noise is stored as plain samples: it has to be clean and to begin at once, and it takes little room.
     const bool isLong = sound.Frames() > 4 * SampleRate;
@@ -78,8 +78,8 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         try {
             const Document document(files[i]);
             const std::string clip = out / "sounds" / files[i].stem();
-            // Only sounds with tracks play the shared instruments. They are made anew when the instruments change, and
-            // not at all while the instruments are broken.
+            // Only sounds with tracks play the shared instruments. Such sounds are made anew when the instruments
+            // change, and not at all while the file of instruments has a mistake.
             const bool shares = document.Content.contains("tracks");
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();

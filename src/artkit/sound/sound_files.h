@@ -1,6 +1,7 @@
 #pragma once
 
-// Turns a rendered sound into the bytes of a file. Each file holds a stamp of the caller's near its beginning.
+// Turns a rendered sound into the bytes of a file. Near its beginning each file holds a stamp, by which the caller
+// tells later what the file was made from.
 
 #include <string>
 #include <string_view>
@@ -11,7 +12,7 @@ namespace artkit::sound {
 
 /// Returns a file of plain samples, which play at once and stay clean: for short noises.
 std::string WaveFile(const Stereo& sound, const std::string& stamp);
-/// Returns an Ogg Vorbis file, which takes a fifteenth of the room: for music and surroundings.
+/// Returns an Ogg Vorbis file, which takes a fifteenth of the room: for music and ambient sounds.
 std::string OggFile(const Stereo& sound, const std::string& stamp);
 
 constexpr std::size_t StampSize = 32, StampedStart = 256;

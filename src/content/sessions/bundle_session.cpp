@@ -27,8 +27,8 @@ bool IsOnDevice(const std::string& bundleName, const std::string& hash) {
     return std::ranges::find(hashes, hash) != hashes.end();
 }
 
-/// Closes a bundle after a few seconds, since some of its assets may still be on their way to the code that has just
-/// got them. The assets stay.
+/// Closes a bundle after a few seconds, since the code that has just got its assets may still need the open bundle. The
+/// assets stay loaded.
 Routine CloseLater(Ref<Bundle> bundle) {
     co_await Seconds(5);
     if (bundle) bundle->Unload(Bundle::With::NoAssets);

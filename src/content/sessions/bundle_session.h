@@ -99,7 +99,8 @@ protected:
     bool IsForLater() const override { return true; }
 };
 
-/// Fetches a content update. An update has no bundles apart from those of its world, so the world's session fetches it.
+/// Fetches a content update. All bundles of an update belong to its world, so the session for a world's bundles fetches
+/// them.
 using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
 
 /// Loads everything that the units constructor, a tool for artists, can show. The tool has a manifest and a table of

@@ -9,7 +9,7 @@ class Sprite;
 /// Looks up pictures by their names. The first picture of a bundle opens the bundle, which may take a moment.
 namespace PointerHelper {
 
-/// Finds a picture of one kind by its name; null when there is none.
+/// Finds a picture by its name among those of one kind, such as icons; null when there is none.
 const Sprite* LoadSprite(const std::string& name, AtlasPackingTag tag);
 /// Finds a picture of any kind by its name; null when there is none.
 const Sprite* LoadSprite(const std::string& name);

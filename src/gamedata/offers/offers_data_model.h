@@ -80,7 +80,7 @@ struct OfferThemedMaterialData {
     }
 };
 
-/// One pack of an offer with lower prices in the bank.
+/// One pack of an offer that lowers prices in the bank, the shop for currencies.
 struct BankOfferItemData {
     int Amount = 0;
     std::string Title, PlatformPriceKey, View;

@@ -31,7 +31,7 @@ struct MatrixContainer {
     int& operator[](Int2 cell) { return LinearMatrix[Place(cell)]; }
     int operator[](Int2 cell) const { return LinearMatrix[Place(cell)]; }
 
-    /// Throws `std::runtime_error` when no world can be made of the matrix.
+    /// Checks that a world can be made of the matrix, and throws `std::runtime_error` if not.
     void Check() const;
 
 private:

@@ -5,8 +5,8 @@
 /// Darkens the edges of the city while a window is about one building in its middle: `InteractionSystem::Vignette()`.
 class Vignette : public VignettePass {
 public:
-    /// Changes the strength to `endValue` after `interval` seconds; 0 hides the vignette, and brings the interface back
-    /// at once. Another fade in between ends this one without its callback.
+    /// Waits `interval` seconds, then fades the strength to `endValue`; 0 hides the vignette, and brings the interface
+    /// back at once. Another fade in between ends this one without its callback.
     void Fade(float endValue, float duration, float interval, Sequence::Callback callback = {});
 
 private:

@@ -17,8 +17,8 @@ public:
     static void Describe(Fields<AdsUserSave>& f);
 };
 
-/// Counts today's videos at each place of the game, against the design data's limits. A function that takes a sid is
-/// about the bank's video for that currency.
+/// Counts today's videos at each place of the game, against the design data's limits. A function that takes the sid of
+/// a currency is about the video with which players earn that currency in the bank.
 class AdvertisingLimitService {
 public:
     explicit AdvertisingLimitService(AdsUserSave& save) : _saveContainer(save) {}

@@ -4,12 +4,12 @@
 class UserSaveData;
 struct CurrencyWatchAddDataItem;
 
-/// Knows which of the bank's gifts, free or for a video, can be given again, since each has to wait for a time after it
-/// was taken. The times are saved with the player's account.
+/// Knows which gifts of the bank (the shop for currencies), free or for a video, can be given again, since each has to
+/// wait for a time after it was taken. The times are saved with the player's account.
 class AdvertisingService {
 public:
-    /// The gift of this currency that the bank offers now; null for none. With `isBankLimit`, today's limit of videos
-    /// counts.
+    /// The gift of this currency that the bank offers now; null for none. With `isBankLimit`, also null when today's
+    /// limit of videos is reached.
     static const CurrencyWatchAddDataItem* GetCurrencyWatchAddData(int sid, bool isBankLimit);
     /// Notes that a gift of the bank was given, so that it is not offered again for a time. Throws
     /// `std::invalid_argument` for a gift that was never offered.

@@ -25,7 +25,7 @@ public:
     /// Shows a video. False when there is none: then the player is told, and the subscribers of its end are dropped, so
     /// that a later video does not reward them.
     bool Show(AdsType type);
-    /// Shows the bank's video for a currency.
+    /// Shows the video with which players earn this currency in the bank.
     bool Show(int sid);
     /// Shows a video and calls one of the two handlers when it ends. False when there is no video: then neither is ever
     /// called.

@@ -82,8 +82,8 @@ LocalizedPrice SimulatedAppStore::PriceOf(const IapProduct& product) const {
 PurchaseRecord SimulatedAppStore::TakeMoney(const PurchaseOrder& order, double delay) {
     const IapProduct* product = FindProduct(order.ProductId);
     const double now = Clock::Get().UnixTime();
-    // A save may come from another installation, or outlive the book of purchases, so no transaction id is given out
-    // twice.
+    // Gives out no transaction id twice, even to a save that comes from another installation or has outlived the book
+    // of purchases: the game pays out no goods for an id that the save knows already.
     std::string id = fmt::format("SIM.{}.{}.{}", Device::Get().Id(), std::int64_t(now), _book.size() + 1);
     _book.push_back({{order, std::move(id), product ? PriceOf(*product) : Rate}, delay > 0 ? now + delay : 0});
     WriteBook();

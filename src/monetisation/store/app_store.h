@@ -90,7 +90,7 @@ public:
     virtual bool IsInitialized() const = 0;
     virtual const std::vector<IapProduct>& Products() const = 0;
     virtual LocalizedPrice PriceOf(const IapProduct& product) const = 0;
-    /// Asks the player to pay for an order. One of the three events above answers.
+    /// Asks the player to pay for an order. `OnPaid`, `OnFailed` or `OnDeferred` tells the outcome.
     virtual void Buy(const PurchaseOrder& order) = 0;
     /// Tells the app store that the player has the goods of a purchase.
     virtual void Confirm(const std::string& transactionId) = 0;

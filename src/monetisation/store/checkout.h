@@ -31,8 +31,8 @@ public:
         std::function<void()> OnLanded{};
     };
 
-    /// The price of a product, for a label on the button that sells it. The button also learns what it sells, so that
-    /// it takes no tap that was meant for something else.
+    /// The price of a product, for a label on the button that sells it. Also notes on the button what it sells, so that
+    /// a tap meant for what it sold a moment before buys nothing.
     static std::string PriceOn(const Component& label, const std::string& productKey, int offerId);
     /// Begins a purchase. False when it has failed at once, or another purchase is under way.
     bool Buy(Order order);

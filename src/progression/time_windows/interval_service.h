@@ -38,8 +38,8 @@ protected:
     virtual void HandleEvent(const EventData& event);
     virtual bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
                                                  const EventParams& eventParams) const;
-    /// Whether a time window that has reached its goal may begin now. Otherwise it waits, and the question comes again
-    /// at each load and at each event that counts for the window.
+    /// Whether a time window, such as an offer's, may begin now that the player has done what starts it. If not, it
+    /// waits, and this function is asked again at each load and at each event that counts for it.
     virtual bool HasRoomFor(const IntervalStateData&) const { return true; }
 
     const Options _options;
@@ -84,7 +84,7 @@ public:
         Subscribe();
     }
 
-    /// The states of the time windows, in the order of the design data.
+    /// The time windows of this family, such as all offers, in the order of the design data.
     auto States() const {
         return _states |
                std::views::transform([](const auto& state) -> TState& { return static_cast<TState&>(*state); });

@@ -64,8 +64,8 @@ void IntervalStateData::OnLevelUp() {
 
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
-    // Keeps the player's progress even where the city shows less: it may not show yet what they have done, or no
-    // longer.
+    // Never lowers the progress that is stored: the city may not show yet what the player has done, or may not show it
+    // any more.
     const int done = BaseSaveData.CurrentAmount();
     BaseSaveData.SetCurrentAmount(std::max(done, EventListener::GetAutoCompletePoints(goal, done)));
     if (BaseSaveData.StartTime() != 0) return;

@@ -51,7 +51,8 @@ public:
     /// Whether a time window with this start and duration is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
     static bool RunsInThisWorld(const StartParamsData& params);
-    /// Whether the player's level is high enough. Time windows that no event starts are kept from new players.
+    /// Whether the player's level is high enough for the offer or gift. Those that start without an event are kept from
+    /// new players.
     virtual bool MinLevelCondition() const;
     /// Whether a record belongs to a design item. A family that needs more than the id for that hides this function and
     /// `MakeRecordOf` with its own.

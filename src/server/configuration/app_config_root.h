@@ -52,7 +52,8 @@ public:
 
     const std::string& RequestUrl() const { return GetRootUrl(BuildProfile.RequestUrl); }
     std::string RequestUrlUnitsConstructor() const { return RequestUrl() + "/unitsconstructor.php"; }
-    /// Where bundles of content are downloaded from. `LocalBundleUrl` leads to the first set, inside the application.
+    /// Where bundles of content are downloaded from. `LocalBundleUrl` leads to the bundles that come with the
+    /// application.
     std::string RemoteBundleUrl() const;
     std::string LocalBundleUrl() const { return StreamingAssets + "/AssetBundles"; }
     /// The game's page in the app store of this build. Throws `std::out_of_range` for a store without one.

@@ -21,7 +21,7 @@ bool HasSingleLevel(int sid) {
 }
 
 /// The kind under which a building is listed in the stock. Kinds that are related in the design data are all listed
-/// under the one that came first.
+/// under the one that came to the stock first.
 int FamilyOf(int sid, const UnitStock::Cells& cells) {
     if (const CommonGameDataModel* model = AdminDataHelper::GetModel())
         for (const int relative : model->GetItem(sid)->Relation)

@@ -22,7 +22,7 @@ public:
 
     /// Reads which units stand on the map, and the stock. A world that has no lists of them yet gets empty ones.
     void LoadUnits();
-    /// Reads the stock without the map, for a world that may not have begun.
+    /// Reads the stock without the map, for a world whose map may not have been saved yet.
     void LoadStock();
     bool IsLoaded() const { return _collection.has_value(); }
     /// Forgets what was read of the world. The stored records stay as they are.

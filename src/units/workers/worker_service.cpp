@@ -22,7 +22,7 @@ void SendBuilder(WorkersJob& job, GridPath way) {
     if (job.ComparableKeys.empty()) return;
     const WorkerAnimationCompositionElement key = job.ComparableKeys.front();
     job.ComparableKeys.erase(job.ComparableKeys.begin());
-    // May use `job` whenever this is called: a worker does nothing any more once their job is gone.
+    // This callback may use `job` whenever it is called: a worker does nothing any more once their job is gone.
     const auto becomeFigure = [&job, element = key.CompositionElementName](WorkerTaskPerformer& worker) {
         PlayElement(job, element);
         job.RemoveWorker(worker.Worker());
@@ -49,7 +49,7 @@ WorkerJobCount WorkerService::GetWorkersFromFreeWorkersPool(UnitBase& unit, int 
         need -= shortfall;
     }
     // After a load the city may have fewer workers than its processes had. The processes go on all the same, and
-    // `FinishJob` keeps the count.
+    // `FinishJob` gives back only as many workers as the city has.
     if (need > 0) std::ignore = stock.Remove({.Materials = {{TechnoManager::MainId, need}}, .IsNeedVerificate = false});
     return {.Main = need, .Temporary = unit.UnitData.TemporaryWorkers()};
 }

@@ -37,8 +37,8 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
     if (IsPlaying()) return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
-    // Joins what the sender of the push has put in with the payload of the opened notification. A device may report the
-    // same values in both, so each key is kept only once.
+    // Puts the push's own data and the payload of the opened notification together. A device may report the same values
+    // in both, so each key is kept only once.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
     _waiting.Data[delivered.Id] = std::move(data);

@@ -8,8 +8,8 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Opens the buy panel for a test script, as a window does that lacks these materials, and spends them once the player
-/// has them all.
+/// Opens the buy panel for a test script, as a window does when the player lacks these materials, and spends them once
+/// the player has them all.
 void OfferMissing(const Words& words) {
     PurchasingWindow::Params request;
     for (const auto& [sid, count] : words.Pairs()) request.Requirements.push_back({sid, count});

@@ -8,7 +8,8 @@
 #include "ui/framework/tips/tip_handler.h"
 
 namespace {
-/// Lets a tap on a price count if the player can pay. What is free needs no second tap.
+/// Counts a tap on a button with a price, if the player can pay: the second tap buys, or the first one when the price
+/// is 0.
 void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>& isAvailable, int price) {
     if (!isAvailable || !isAvailable()) return;
     handler.isClicked |= price == 0;

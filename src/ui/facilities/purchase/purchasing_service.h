@@ -51,7 +51,8 @@ public:
         std::string TitleText;
     };
 
-    /// `cleanUpWindow` takes panel and window away, so that the player sees what a search has found.
+    /// `cleanUpWindow` takes panel and window away when the player asks where to get a material, so that they see the
+    /// place to which the game leads them.
     explicit PurchasingService(Action cleanUpWindow = {}) : _cleanUpWindow(std::move(cleanUpWindow)) {}
     void Initialize(Action onSearch) { _onSearch = std::move(onSearch); }
 
@@ -68,8 +69,8 @@ public:
     static int CalculatePriceInDollarsSingle(int sid, int missingQuantity);
     int PriceInDollarsAllWithDiscount() const;
 
-    // In the purchases below, `sid` is what goes into the stock: for workers the world's temporary ones. The checks
-    // open the bank when the player has too few bucks.
+    // In `PurchaseSingle` and its check, `sid` is what goes into the stock: for workers the world's temporary ones. The
+    // checks open the bank when the player has too few bucks.
     bool PurchasingSingleCheckAvailability(int sid) const;
     bool PurchasingEverythingCheckAvailability() const;
     void PurchaseSingle(int sid);

@@ -29,8 +29,8 @@ public:
         item.GetObject().SetActive(true);
         return item;
     }
-    /// Returns the item that is shown at this place, to be filled anew for something else: `what` are the ids of that.
-    /// A place behind the last item gets a new item.
+    /// Returns the item that is shown at this place, to be filled anew. `what`: the ids of what it shows from now on. A
+    /// place behind the last item gets a new item.
     template <class... Parts>
     T& TakeAgain(std::size_t place, const Parts&... what) {
         if (place >= _count) return Take(what...);

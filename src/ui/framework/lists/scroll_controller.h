@@ -20,13 +20,13 @@ public:
 
     void OnDrag(const PointerEvent& event);
     void OnDragEnd(const PointerEvent& event);
-    /// Turns the wheel until this bubble stands on the line of the chosen one.
+    /// Turns the wheel until this bubble stands on the line that marks the chosen one.
     void SelectElement(const RectTransform& bubble);
     void OnButtonMoveClick(bool isUp);
 
-    /// Places the wheel's bubbles one below the other, the first one on the line of the chosen one.
+    /// Places the wheel's bubbles one below the other, the first one on the line that marks the chosen one.
     void SetDefaultPositions();
-    /// Turns the wheel at once so far that its nearest bubble stands on the line of the chosen one.
+    /// Turns the wheel at once, so that the bubble nearest to the line that marks the chosen one stands on it.
     void SetItemsPositions();
     /// Moves bubbles that have left the wheel at one end to its other end; true when there were any.
     bool CheckItemsBorders();

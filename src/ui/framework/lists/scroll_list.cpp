@@ -191,8 +191,8 @@ void ScrollList::IndexesByVisibleElementsRecalculate() {
 }
 
 /// Moves the window of active rows until it covers the view. When a list is filled, the window may begin before the
-/// first row in view and thus end before the last one, or, in a list that leaves room before a searched row, begin too
-/// late.
+/// first row in view and thus end before the last one, or, in a list that leaves room before the row to which the
+/// player is led, begin too late.
 void ScrollList::CoverViewport() {
     const float reach = ReachOfView(Settings());
     const auto lead = [&](int row) { return Lead(_carcasses[std::max(row, 0)]->GetObject()); };

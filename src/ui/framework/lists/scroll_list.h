@@ -68,7 +68,7 @@ protected:
 
     virtual int IndexOfItemOnPreviousContentAnchorPosX() const;
     virtual int IndexOfItemOnPreviousContentAnchorPosY() const;
-    /// Where the list's content has to stand to show the row that was searched for.
+    /// Where the list's content has to stand to show the row to which the player is led.
     virtual Vec2 AnchorPosition() const;
     virtual Vec2 CalculateHorizontalDisableMargin() const;
     virtual Vec2 CalculateVerticalDisableMargin() const;
@@ -79,7 +79,8 @@ protected:
     Routine InitCarcassesProcess();
     /// Which animation the rows play when the list is filled.
     enum class Entrance { None, First, Later };
-    /// Scrolls the list to the searched row, to its beginning or to where it stood, and gives every row its view.
+    /// Scrolls the list to the row to which the player is led, or else to the list's beginning or to where it stood,
+    /// and gives every row its view.
     void Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored);
     void ShowChangedRows();
     /// Gives a view to the row that has just been put in at this position.

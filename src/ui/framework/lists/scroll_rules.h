@@ -25,7 +25,7 @@ inline Int2 WindowFrom(int first, int displayedCount, int rowCount) {
     return {last - displayedCount, last};
 }
 
-/// Widens a window to whole pairs, since both cells of a grid's pair come into view together.
+/// Widens the window of active rows to whole pairs, since a grid shows the two cells of a pair together.
 inline Int2 InWholePairs(Int2 window) {
     return {window.x & ~1, window.y | 1};
 }

@@ -35,7 +35,7 @@ class OwnMaterial {
 public:
     /// Copies the material of the object's graphic, sprite or mesh. Null when it has none of them.
     Material* TakeFrom(Object& object);
-    /// Gives the graphic a copy of `original`.
+    /// Draws the graphic with a copy of the material `original`, so that changing the copy changes no other graphic.
     Material& Give(Graphic& graphic, const Material& original);
     /// Gives the graphic a material with this shader. If the graphic's present material has the same shader, its values
     /// are kept.

@@ -51,7 +51,7 @@ private:
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
-    /// Ignores the unit's place in the order of drawing, since the circle lies under all units.
+    /// Does nothing: the coloured circle lies under all units, whatever the drawing order of its own tree or rock.
     void UpdateSortingOrder(int) override {}
 
     /// The picture of the coloured circle; null while there is none.

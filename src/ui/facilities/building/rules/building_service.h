@@ -15,8 +15,7 @@ class BuildingService {
 public:
     /// What a building's window does for the services behind its panels.
     struct Host {
-        /// These two functions close the window if it shows the given building. The second one also flies the camera
-        /// back.
+        /// Closes the window if it shows the given building; `CleanUpWithRestoreCamera` also flies the camera back.
         std::function<void(const UnitBase&)> CleanUp{}, CleanUpWithRestoreCamera{};
         std::function<bool(PurchasingService::ExternalParams)> ReinitializePurchasing{};
         bool TellsHastenedGoods = false;  // true when the analytics are told of goods that were sped up

@@ -15,11 +15,11 @@ public:
     };
     Params GetParams() const;
 
-    /// What the row of icons shows: the workers of a dwelling, or the several incomes of a shop.
+    /// What the row of icons shows: the workers of a dwelling, or the several incomes of a shop in the city.
     std::optional<IconFieldPanel::Params> GetIncomeParams() const;
     /// What a decoration or a warehouse gives: happiness, or room in the stock.
     std::optional<SimpleIncomePanel::Params> GetSimpleIncomeParams() const;
-    /// What is paid at regular times: the rent of a dwelling, or the one income of a shop.
+    /// What is paid at regular times: the rent of a dwelling, or the only income of a shop in the city.
     std::optional<TimeIncomePanel::Params> GetTimeIncomeParams() const;
     std::optional<TimePanel::Params> GetTimeParams() const;
 

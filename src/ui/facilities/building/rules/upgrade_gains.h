@@ -34,6 +34,6 @@ std::optional<ProgressionIncomePanel::Params> GetIncomeParams(const AdminUnitCon
 }  // namespace UpgradeIncomeSubService
 
 namespace UpgradeProfitSubService {
-/// What the building gives according to the shop, with the icon of that or else the building's own picture.
+/// What the game's shop promises of a building, with the icon of what it brings, or else the building's own picture.
 std::optional<ProfitPanel::Params> GetParams(const UnitBase& unit);
 }  // namespace UpgradeProfitSubService

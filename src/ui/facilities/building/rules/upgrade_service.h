@@ -31,9 +31,9 @@ public:
     void OnStart(bool isImmediate);
     void SearchByInfra() const;
 
-    // These two functions check whether the bucks suffice for an upgrade, at its usual price or at the price for
-    // opening a zone at once. False when another building is missing, to which they lead the player, or when bucks are
-    // missing, for which they open the bank.
+    // `DonatCheckAvailability` checks whether the bucks suffice for an upgrade, `InstantlyCheckAvailability` whether
+    // they suffice to open a zone at once. Both are false when another building is missing, to which they lead the
+    // player, or when bucks are missing, for which they open the bank.
     bool DonatCheckAvailability() const;
     bool InstantlyCheckAvailability() const;
 

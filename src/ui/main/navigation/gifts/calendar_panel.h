@@ -12,7 +12,7 @@ public:
 
     void InitialInitialize(int day);
     void Initialize(State state);
-    /// Plays the drawing of the day's check mark.
+    /// Plays the animation that draws the day's check mark.
     void SetSequence();
     static void Describe(Fields<CalendarMarkItem>& f);
 
