@@ -260,8 +260,8 @@ void PickUpActionService::Inactive(bool stopTimer) {
     PlacementWindows::RemoveButtons();
 }
 
-/// Ends the placement, and with it the purchase in the shop. For decorations, which are placed one after the other, the
-/// purchase has lasted until now.
+/// Ends the placement, and with it the purchase in the shop. A purchase of decorations lasts until here, since several
+/// of them can be placed one after the other.
 void PickUpActionService::End() {
     ShopManager::OnCanceledPurchasing();
     Rearranging::EndPlacement();

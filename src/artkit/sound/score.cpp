@@ -191,8 +191,8 @@ std::vector<std::vector<std::string>> Score::ReadBars(const Members& description
                                                       const std::string& text) const {
     auto bars = Bars(text);
     for (std::size_t i = 0; i < bars.size(); ++i) {
-        // The steps of a bar (the notes and rests that are written in it) share its time evenly. When their number does
-        // not fit the beats, a step is missing or too many.
+        // The steps of a bar (the notes and rests that are written in it) share its time evenly. A number of steps that
+        // does not fit the beats is reported as a mistake: a step is missing, or there is one too many.
         const int steps = static_cast<int>(bars[i].size());
         if (steps == 0 || (steps % _beats != 0 && _beats % steps != 0))
             description.Fail(name, fmt::format("bar {} has {} steps for {} beats", i + 1, steps, _beats));

@@ -3,7 +3,8 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/world/linear_matrix.h"
 
-// The ground of a world, which the map editor draws, and to which the designers' zones give a meaning.
+// The ground of a world as the map editor draws it. What opening a zone costs, for instance, stands in the designers'
+// data of zones.
 
 /// Where the camera looks when a zone is opened.
 struct ZoneCenterParams {

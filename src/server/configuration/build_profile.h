@@ -10,7 +10,7 @@ inline auto Names(ServerType) {
     return EnumNames<ServerType>{{"Development", Development}, {"Production", Production}, {"Static", Static}};
 }
 
-/// Whether analytics events are sent, and whether as those of a test or of real players.
+/// Whether analytics events are sent, and if so, whether they count as those of a test or of real players.
 enum class StatisticsSendingType { None, Testing, Production };
 inline auto Names(StatisticsSendingType) {
     using enum StatisticsSendingType;

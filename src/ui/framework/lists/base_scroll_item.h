@@ -21,7 +21,7 @@ struct ScrollParams : ScrollSettings {
     std::function<Routine(TType, int, std::function<void(Rows&)>)> GettingCollectionProcess;
 };
 
-/// The scroll list behind everything long in a window:
+/// A scroll list for windows with many rows or cards, such as the shop:
 ///
 ///     class ShopList : public BaseScrollItem<ShopCard, ShopOffer, ShopTab> {};
 ///
