@@ -38,7 +38,7 @@ void Craft(const Words& words) {
     throw std::runtime_error("something is missing");
 }
 
-/// Ends a building's process at once, as speeding it up does; a swap house makes its trade.
+/// Ends at once what a building is doing, as speeding it up does; a barter market makes its exchange.
 void Finish(const Words& words) {
     UnitBase& unit = UnitOnMap(words.Int(0));
     IActivity* running = unit.IsUpgrade() ? unit.UpgradeActivity.get() : unit.CraftingActivity.get();

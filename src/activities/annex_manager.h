@@ -2,7 +2,7 @@
 #include "activities/annexes/annex_service.h"
 #include "progression/time_windows/interval_driven_manager.h"
 
-/// The player's progress on each annex, a bonus reward for a limited time, that is current or may become so.
+/// The player's progress on each annex (a bonus reward for a limited time) that runs now or may begin.
 class AnnexUserSave final : public SaveRecord<AnnexUserSave> {
 public:
     std::vector<AnnexSaveData> AnnexData;

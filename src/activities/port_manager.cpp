@@ -60,7 +60,7 @@ void PortManager::AsignModel(UnitBase& port) {
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
     // Open the port's window only if a delivery waits: when the game was closed during the journey to a delivery, it
-    // starts in the world that the player was leaving, where nothing may have arrived.
+    // starts again in the world that the player was leaving, where nothing may have arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

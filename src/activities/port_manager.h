@@ -14,7 +14,7 @@ public:
 
     /// Called when the player's own port stands in the world: after a load, a purchase or a move.
     static void AsignModel(UnitBase& port);
-    /// Takes the player to another world, and opens the port's window there at what has arrived.
+    /// Takes the player to another world, and opens the port's window there, to show what has arrived.
     static Routine TravelToDelivery(WorldName world);
 
     Routine Load(GameState state) override;

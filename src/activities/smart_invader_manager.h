@@ -8,7 +8,8 @@
 
 struct SmartInvaderDataItem;
 
-/// Lets characters with stories walk through the worlds to which they belong, once the player has reached their level.
+/// Lets characters with stories walk through the worlds to which they belong, once the player has the level that each
+/// of them asks for.
 class SmartInvaderManager final
     : public SingleSavableRepresentative<SmartInvaderManager, SmartInvaderSaveContainerUser>,
       public IManager {

@@ -12,7 +12,7 @@ public:
     ~WildlifeManager() override { _spawnService.CleanUp(); }
 
     static const TSpawnService& SpawnService() { return WildlifeManager::Instance()->_spawnService; }
-    /// Pauses the animals or scenes while the player rearranges the city.
+    /// Pauses the animals or the animated scenes while the player rearranges the city.
     static void SetZoneView(bool isShowZone);
 
     Routine Load(GameState state) override;

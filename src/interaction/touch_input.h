@@ -12,7 +12,7 @@ class TouchInput {
 public:
     /// Where the first finger is; (0, 0) without one.
     Vec2 Position() const;
-    /// Follows one finger until it leaves the screen, and then the next one. Keeps the last place when no finger is
+    /// The place of one finger until it leaves the screen, and then of the next one; the last place when no finger is
     /// left.
     Vec2 UniquePosition() const { return _uniquePosition; }
 

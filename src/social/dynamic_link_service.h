@@ -7,7 +7,7 @@
 class SocialDataUserSave;
 struct DynamicLinkComponents;
 
-/// Makes and takes the short links through which friends invite each other: `DynamicLinkService::Get()`.
+/// Makes and receives the short links through which friends invite each other: `DynamicLinkService::Get()`.
 class DynamicLinkService : public Watched {
 public:
     static DynamicLinkService& Get();

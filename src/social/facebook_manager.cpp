@@ -79,7 +79,8 @@ Routine FacebookManager::Load(GameState state) {
 }
 
 void FacebookManager::Unload(GameState state) {
-    // A player who travels to another world while the social network asks still gets the present for the login.
+    // Drops the login's handlers only for another save: a player who travels to another world during the login still
+    // gets the present for it.
     if (state == GameState::ReloadWithNewSave) _loginCompleted.Clear();
     _popUpFacebookEventHandler.CleanUp();
 }

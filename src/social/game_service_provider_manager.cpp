@@ -57,7 +57,7 @@ void GameServiceProviderManager::StartListenAchievements() {
     _achievementEventListener = std::make_unique<AchievementEventListener>(SocialPlatform::GameService());
 }
 
-/// Reports the achievements that were reached while nobody was signed in. A friend's city does not count.
+/// Reports the achievements that were reached while nobody was signed in. Does nothing in a friend's city.
 void GameServiceProviderManager::ReportEarnedAchievements() {
     const auto report = [this] {
         if (!VisitFriendService::IsVisitingFriend()) _achievementEventListener->AchievementsAutoComplete();

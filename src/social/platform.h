@@ -5,7 +5,7 @@ class IGameService;
 class IShortLinkService;
 class ISocialNetwork;
 
-/// The device's sheet that hands a text to another application.
+/// The device's share sheet, which hands a text to another application.
 class IShareSheet {
 public:
     virtual ~IShareSheet() = default;

@@ -41,7 +41,8 @@ public:
     /// The friends from the social network, who from now on bear the names that the network has for them.
     Profiles PlayerProfilesByFbFriends();
 
-    /// The number of friends, with the mayor. A friend both in the game and on the social network counts twice.
+    /// The number of friends, including the mayor, who is everybody's friend. A friend both in the game and on the
+    /// social network counts twice.
     int AllFriendsCount() const;
     int ReceivedRequestsCount() const;
     bool IsQxFriend(const std::string& id) const;

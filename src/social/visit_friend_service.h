@@ -28,7 +28,8 @@ public:
     static bool IsVisitingFriend() { return PlayState::IsVisitingFriend(); }
     /// The id of the friend whose world the player is visiting; empty at home.
     static const std::string& PlayerId() { return PlayState::Get().Host; }
-    /// Begins a visit with the friend's records. The first visit of a day assigns the guest's actions for that friend.
+    /// Begins a visit with the friend's records. On the day's first visit to that friend, the player gets the actions
+    /// with which they can help there.
     void SetPlayerId(const std::string& id, SaveTexts friendSave = {});
     void ResetActiveFriend() { PlayState::Get().Host.clear(); }
     /// The visited friend's profile, or that of an unnamed new player if it had not arrived when the visit began.
@@ -50,14 +51,14 @@ public:
     bool IsAvailableGuestAction() const;
     bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
-    /// Limits the guest's actions in a town that has fewer buildings to help at.
+    /// Lowers the guest's remaining actions to `most`, the number of buildings at which they can help in this town.
     void LimitGuestActions(int most);
     /// Helps at a building. False when the guest has no actions left.
     bool TrySpent(int idOfClickedUnit);
     /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
     void OnNewDay();
-    /// Called when the player is home again after a visit. Counts the days that began during the visit, which earlier
-    /// versions of the game did not count at once.
+    /// Called when the player is home again after a visit. Makes up for days that have begun during a visit if an
+    /// earlier version of the game has only counted them in the save.
     void OnHome();
     void ReloadGuestActions();
 

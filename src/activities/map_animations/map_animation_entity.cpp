@@ -64,7 +64,7 @@ Routine MapAnimationEntity::ShowScene() {
     const bool isLooped = _programme->AdminData.IsLooped;
     const std::int64_t finishWorkTime = UnixTime::NowTime() + (isLooped ? _programme->AdminData.Loop.Time : 0);
     if (!_programme->Spawn.Clip.empty()) co_await ShowAnimation(_programme->Spawn);
-    // An animated scene without a loop time only plays its first idle clip.
+    // An animated scene that does not loop only plays the first of its idle clips.
     for (std::size_t i = 0; !_programme->Idles.empty(); ++i) {
         co_await ShowAnimation(_programme->Idles[i % _programme->Idles.size()]);
         if (!isLooped || UnixTime::NowTime() >= finishWorkTime) break;

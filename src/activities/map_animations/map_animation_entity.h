@@ -40,8 +40,8 @@ struct Programme {
 /// free point.
 class MapAnimationEntity : public Component {
 public:
-    /// Prepares the scene. The service must outlive the scene's routine, and owns the kinds of scenes and the points
-    /// that `SetDependency` gets.
+    /// Prepares the animated scene. `service` owns the kinds of scenes and the points that `SetDependency` gets, and
+    /// must outlive the scene's routine.
     void Initialize(MapAnimationSpawnService& service);
     /// Makes this an animated scene of the given kind, and occupies the point on the map at which it plays.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);

@@ -25,7 +25,7 @@ const char* CodeOf(SystemLanguage language) {
 }
 
 SystemLanguage Nearest(SystemLanguage language) {
-    // Belarusian, Estonian, Latvian, Lithuanian and Ukrainian players mostly read Russian.
+    // Chooses Russian for Belarusian, Estonian, Latvian, Lithuanian and Ukrainian players, since most of them read it.
     for (const int neighbour : {3, 11, 24, 25, 38})
         if (int(language) == neighbour) return SystemLanguage::Russian;
     return CodeOf(language) ? language : SystemLanguage::English;

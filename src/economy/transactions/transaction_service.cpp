@@ -37,7 +37,7 @@ int TransactionService::Volume() const {
 
 int TransactionService::ClampToStockLimit(int sid, int count, bool isUnlimited) const {
     const std::int64_t current = _stock[sid];
-    // Never takes away what is in the stock already, even when the stock's room has shrunk.
+    // Adding goods never takes away what is in the stock already, even when the stock's room has shrunk.
     const std::int64_t limit =
         isUnlimited ? std::numeric_limits<int>::max() : std::max<std::int64_t>(Volume(), current);
     return int(std::clamp<std::int64_t>(current + count, 0, limit) - current);

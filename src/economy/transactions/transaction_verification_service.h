@@ -47,8 +47,8 @@ class TransactionVerificationService {
 public:
     explicit TransactionVerificationService(TransactionDataContainer& journal) : _journal(journal) {}
 
-    /// True from the end of the first load on. Materials that the player gets before that would be missing in the
-    /// journal.
+    /// True when the journal records changes of the stock, which it does from the end of the first load on. Materials
+    /// that the player gets before that would be missing in it.
     bool IsTransactionServiceLoaded() const { return _isLoaded; }
     /// Begins the journal anew, because the game and the server now have the same save.
     void WorldStartLoad();

@@ -88,7 +88,7 @@ constexpr NamedKind Kinds[] = {
     {NamesTheme, "theme", "theme"},
 };
 
-/// How one of the models reads a value: as which type, and with which flags of the field.
+/// How one of the data models reads a value: as which type, and with which flags of its field.
 struct Reader {
     const ValueType* Type;
     FieldFlags Flags;
@@ -304,7 +304,7 @@ private:
         }
     }
 
-    /// Answers which models read the rows of a section.
+    /// Answers which data models read the rows of a section.
     static Readers ReadersOf(const std::string& section) {
         Readers readers;
         const auto add = [&](DesignModel& model, const char* field) {
@@ -319,8 +319,8 @@ private:
                 if (name == section) add(*MakeDesignModel(rule.Model), field);
         return readers;
     }
-    /// Answers which models read an entry of the master storage, by its type. Models for other types come last, so that
-    /// the flags of the entry's own models take precedence.
+    /// Answers which data models read an entry of the master storage (the table of all buildings, materials and so on),
+    /// by its type. Models for other types come last, so that the flags of the entry's own models take precedence.
     static Readers ReadersOf(const Json& thing) {
         static const Readers byRule = [] {
             Readers all;

@@ -2,7 +2,7 @@
 #include "gamedata/import/storage_parser.h"
 #include "gamedata/units/shop_unit_data_model.h"
 
-/// Makes the shop's offers out of the entries of the master storage.
+/// Makes the shop's offers out of the master storage, the designers' table of all buildings, materials and so on.
 class ShopUnitDataParser final : public IParser {
 public:
     explicit ShopUnitDataParser(ShopUnitData& data) : _data(data) {}

@@ -6,7 +6,8 @@
 
 #include "gamedata/scriptable_object_base.h"
 
-/// Picks what belongs to one model out of the master storage, whose entries are offered one by one.
+/// Picks what belongs to one data model out of the master storage, the designers' table of all buildings, materials and
+/// so on. Its entries are offered one by one.
 class IParser {
 public:
     virtual ~IParser() = default;
@@ -16,7 +17,7 @@ public:
     virtual void Completed() = 0;
 };
 
-/// Goes through the master storage once, for the parsers of all models.
+/// Goes through the master storage once, for the parsers of all data models.
 class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;

@@ -31,7 +31,7 @@ struct CompositionData {
         f("Elements", &CompositionData::Elements);
     }
 };
-/// The animation that workers play at those pictures of a building that have these names.
+/// The animation that workers play at certain pictures of a building, and the names of these pictures.
 struct AnimationMapping {
     std::string WorkerAnimName;
     std::vector<std::string> ElementDataNames;

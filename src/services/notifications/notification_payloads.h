@@ -30,12 +30,12 @@ struct NotificationUnitInfoData {
     }
 };
 
-/// A gift that the game server has pushed.
+/// A gift that the game server has sent with a push notification.
 struct NotificationRemoteRewardData {
     static constexpr const char* Key = "remotePushData";
     std::vector<ScriptableIntInt> reward;
     /// The id by which the save knows the gift on all of the player's devices: see `ReceivedGifts`. A gift without an
-    /// id is new with each push.
+    /// id counts as a new one each time it is sent.
     std::string Id{};
 
     static void Describe(auto& f) {

@@ -47,8 +47,8 @@ protected:
     Sequence After(float seconds, Step step);
     /// Wraps a step that is called later, so that it does nothing once the scene has been aborted or is gone.
     Step Guarded(Step step);
-    /// The name of one of the cars that the scene's row in the design data lists, in the order of the traffic's design
-    /// data.
+    /// The name of a car that the scene's row in the design data lists. `index` counts these cars in the order of the
+    /// traffic's design data.
     const std::string& CarName(std::size_t index) const;
 
     CutSceneStage Stage;

@@ -39,7 +39,8 @@ public:
     static void PlayCutScene(CutSceneName id);
     /// Tells all cut scenes that their window has closed.
     static void StopTargetOnScene();
-    /// Called with false when the player begins to rearrange the city; what happens then is up to each cut scene.
+    /// Called with false when the player begins to rearrange the city, and with true when they have finished. Each cut
+    /// scene decides what it does then.
     static void ShowCutScenes(bool show);
     /// The world's cut scenes; null until the player's own world has loaded.
     static CutSceneService* Service();

@@ -41,8 +41,8 @@ struct TutorialMessageParams : IWindowParams {
     Speaker Portret = Speaker::Ziziz;
 };
 
-/// Shows what a character says during a tutorial's step, at an edge of the screen. The window closes at once, so that
-/// the next message can follow in the same call.
+/// Shows what a character says during a tutorial's step, at an edge of the screen. When the window is closed, it is
+/// gone at once, so that the next message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
     /// The message stays open when another city is loaded: the tutorial's step closes it, and some steps lead to

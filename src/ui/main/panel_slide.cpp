@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Invisible parts of the panel's buttons, which take the taps where the buttons will stand.
+/// Invisible parts of the panel's buttons. While the panel slides in, they take the taps where the buttons will stand.
 std::vector<Ref<RectTransform>> LandingsOf(const Object& panel) {
     constexpr const char* Name = "landing";
     std::vector<Ref<RectTransform>> landings;

@@ -4,11 +4,11 @@
 
 #include "engine/scene/scene.h"
 
-/// The root objects for units that the map has from the start, so that a world loads with fewer new objects. Each is
-/// handed out once.
+/// Ready-made root objects for the units of the map, so that a loading world has to make fewer. Each is handed out
+/// once.
 class ObjectsScenePool : public Component {
 public:
-    /// Objects of one kind of building, whose look is a part of the scene.
+    /// Ready-made objects of the scene that only buildings of one kind use.
     struct Kind {
         int Sid = 0;
         std::vector<Ref<Object>> Objects;

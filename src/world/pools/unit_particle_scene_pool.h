@@ -26,7 +26,7 @@ public:
         }
     };
 
-    /// Begins to destroy idle effects, half of them every now and then.
+    /// Starts the routine that destroys half of the idle effects every now and then.
     void Initialize();
     /// Lends an effect, and puts it at the anchor's place; null when there is no such effect.
     Object* AllocateParticle(ParticleType type, Object& anchor);

@@ -161,8 +161,8 @@ void AssemblySection::SaveComposition() {
 }
 
 namespace {
-/// Returns a name for the unit's current level that no other building has. The picture of level 0 is not enough: all
-/// buildings of one size begin as the same building site.
+/// Returns a name for the unit's current level that no other building has. The name of the level's picture is not
+/// enough for level 0: all buildings of one size begin as the same building site.
 std::string OwnPictureOf(const FullUnitData& unit) {
     const std::string& view = unit.Levels[std::size_t(unit.Data.Level)].View;
     return unit.Data.Level > 0 || unit.Levels.size() < 2 ? view : view + "_" + unit.Levels[1].View;

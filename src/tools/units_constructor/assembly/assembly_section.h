@@ -56,7 +56,7 @@ public:
     void OnChangeModeGridVisibility() override { Stage().SetGridVisibility(); }
 
 protected:
-    /// Fetches the compositions that others have saved meanwhile, so that no save here undoes their work.
+    /// Fetches the compositions of animations that others have saved meanwhile, so that no save here undoes their work.
     Task<bool> Open() override;
     Routine Fill() override;
     Task<bool> Close() override;
@@ -64,7 +64,7 @@ protected:
 private:
     Collector& Stage() const { return *_view->Collector; }
     void ShowElementsCount();
-    /// Takes the composition off the stage and the panels. Its record stays as it is, saved or not.
+    /// Takes the composition of animations off the stage and the panels. Its record stays as it is, saved or not.
     void HideComposition();
 
     Ref<AssemblyView> _view;

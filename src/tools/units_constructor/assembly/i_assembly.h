@@ -20,7 +20,8 @@ public:
     virtual void ShowComposition() = 0;
     virtual void ClearComposition() = 0;
     virtual void SaveComposition() = 0;
-    /// Makes a name for the shown composition. Returns the name, and before it whether it cannot be used.
+    /// Makes a name for the shown composition of animations. Returns the name, and before it true when the name cannot
+    /// be used.
     virtual std::pair<bool, std::string> GenerateNewCompositionName() = 0;
     virtual void ChangeLevel(int level) = 0;
 
@@ -33,7 +34,7 @@ public:
     // ---- units
     virtual Routine LoadUnit(int identifier) = 0;
     virtual bool HasActiveUnit() const = 0;
-    /// True while a composition is shown, to which elements can be added. False once it was cleared.
+    /// True while a composition of animations is shown, to which elements can be added.
     virtual bool HasActiveComposition() const = 0;
 
     // ---- view modes

@@ -6,7 +6,8 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Describes the unit on the stage and its composition, and lets the developer choose the level and the composition.
+/// Describes the unit on the stage and its composition of animations, and lets the developer choose the level and the
+/// composition.
 class InfoPanel : public Component {
 public:
     struct InitParams {

@@ -9,7 +9,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Shows the hint to sell goods from the stock, as the search does.
+/// Shows the hint to sell goods from the stock, as a quest's "Find" button does.
 void HintAtSale(const Words& words) {
     RemoveFromStockSearchHelperWindow::Params params;
     params.Description = PointerHelper::LoadLocale("flash:1583154449");
@@ -17,7 +17,8 @@ void HintAtSale(const Words& words) {
     WindowManager::AddUnique<RemoveFromStockSearchHelperWindow>(WindowPriority::OverOtherWindows, std::move(params));
 }
 
-/// Opens the dialog for a full warehouse, as a ship with several kinds of goods does. No answer has any effect.
+/// Opens the dialog for a full warehouse, as a ship with several kinds of goods does. The player's answer has no effect
+/// here.
 void ReportCrowded(const Words& words) {
     CrowdedWarehouseWindow::Params params;
     for (const auto& [sid, count] : words.Pairs()) {

@@ -52,8 +52,8 @@ private:
     Ref<Object> _stockPos, _coinsPos, _bucksPos, _foodPos, _expiriencePos;
 };
 
-/// Lets rewards fly to the dashboard. The scene has this system, so its icons outlive their window. The last landing
-/// ends a list of rewards.
+/// Lets rewards fly to the dashboard (the counters along the upper edge of the screen). The scene has this system, so
+/// its icons outlive their window. The last landing ends a list of rewards.
 ///
 ///     UiRewardV2FxSystem::Play(sid, *_icon, true, [] { ... });
 class UiRewardV2FxSystem : public RewardFlights {

@@ -58,8 +58,8 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
 };
 
 Bits ShownOf(const SaveObject& record) {
-    // Takes a record without a full key for a building or a quest: these have only a number for a key while they are in
-    // no list.
+    // Treats a record that is not stored as that of a building or a quest: while these are in no list, their key is
+    // only a number, which the table of records does not know.
     if (!record.IsSavable) return Join(Shown::Buildings, Shown::Quests);
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
@@ -128,8 +128,8 @@ protected:
         std::erase_if(_showers, [](const Shower& shower) { return !shower.component; });
         Spread(nullptr);
         if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
-        // Forgets a `WorldWaits` that has ended only after the windows were filled, so that it holds its window back
-        // for one more frame: the code that has waited may close the window by then.
+        // Forgets a `WorldWaits`, which keeps a window from being filled anew, only after the windows were filled. So
+        // the window waits for one more frame, in which the code that has held it back may close it.
         std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 

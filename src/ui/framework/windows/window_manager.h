@@ -136,7 +136,7 @@ public:
     static Event<const WindowQueue&>& BeforeOpenWindowEvent() { return Instance()->_beforeOpenWindowEvent; }
     /// Raised when a window has opened, but not when it has closed meanwhile, as it failed or led on to another one.
     static Event<const WindowQueue&>& OpenWindowEvent() { return Instance()->_openWindowEvent; }
-    /// Raised when a window has opened, and again when it comes to light because another one has closed.
+    /// Raised when a window has opened, and again when it is uncovered because another one has closed.
     static Event<const WindowQueue&>& ShowWindowEvent() { return Instance()->_showWindowEvent; }
     /// Raised when a window has closed; hands over the request of the window that is topmost now, or null.
     static Event<const WindowQueue*>& CloseWindowEvent() { return Instance()->_closeWindowEvent; }

@@ -27,7 +27,8 @@ protected:
     virtual bool IsFilledOffline() const { return true; }
     /// True while the list waits for a search that will fill it.
     virtual bool IsAwaitingAnswer() const { return false; }
-    /// Returns the event that is raised when other players belong on the list; null for a list that follows no changes.
+    /// Returns the event that is raised when players come onto the list or leave it; null for a list that follows no
+    /// changes.
     virtual Event<>* ListChanged() const { return nullptr; }
     /// Called when the number of listed players has changed: shows or hides the search field and other parts around the
     /// list.

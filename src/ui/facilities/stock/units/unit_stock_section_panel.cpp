@@ -40,8 +40,8 @@ void UnitStockSectionPanel::Refresh() {
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
         UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
-        // Cleans up only cards that begin or cease to sell a cell. The card that sells one may have been tapped once,
-        // and keeps that first tap.
+        // Cleans up only cards that begin or cease to sell a cell. Buying the cell takes two taps, and a card that
+        // still sells it keeps the first one.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
     }
@@ -66,7 +66,7 @@ void UnitStockSectionPanel::CleanUp() {
     _items.ReturnAll();
 }
 
-/// Takes the mark "new" from all stored buildings that the cards stand for, or the second of two cottages would be new
+/// Takes the mark "new" off all stored buildings that the cards stand for, or the second of two cottages would be new
 /// once the first is placed.
 void UnitStockSectionPanel::SetUnitsAsNotNew() const {
     if (_items.InUse().empty()) return;  // the section was not open

@@ -33,7 +33,8 @@ struct UnitStockItemParams {
 };
 
 /// Works out the cards of the buildings that the player has put away. Limited buildings, which have levels, get a card
-/// each and take cells that the player buys; all others are stacked with their relatives.
+/// each and take cells that the player buys; all others share a card with the kinds that the design data groups with
+/// theirs.
 namespace UnitStockSectionService {
 
 using Cards = std::vector<UnitStockItemParams>;

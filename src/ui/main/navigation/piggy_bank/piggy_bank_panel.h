@@ -7,7 +7,8 @@
 
 class PiggyBankState;
 
-/// Explains the piggy bank, in front of the blurred hub, which cannot be closed while the explanation is open.
+/// Explains the piggy bank, in front of the blurred hub of gifts and offers, which cannot be closed while the
+/// explanation is open.
 class PiggyBankHelpPanel : public Component {
 public:
     void Initialize();

@@ -14,9 +14,9 @@ public:
     float Y() const { return Get<RectTransform>()->AnchoredPosition().y; }
     RectTransform& Content() const { return *_content; }
 
-    /// Fades the magnifying glass and the glow.
+    /// Fades the magnifying glass and the glow of the quest's bubble.
     void SetElementsOpaque(float alpha);
-    /// Fades the box that names the mission.
+    /// Fades the box that names the quest's mission.
     void SetAlphaMissions(float alpha, bool useAnimation);
     void DisableSign() { _sign->SetActive(false); }
 
