@@ -32,7 +32,7 @@ public:
     explicit WorldBoundsClampCameraPosition(Camera* camera) : _camera(camera) {}
 
     void Initialize(Vec2 min, Vec2 max, Vec2 defaultPosition);
-    /// Takes over the size of the view, after it has changed.
+    /// Notes the new size of the view, by which the camera is kept inside the map.
     void UpdateOrthographicSize();
     /// Where the camera should stand, to see nothing beyond the map. A view larger than the map stays at the map's
     /// lower left corner.

@@ -11,7 +11,8 @@ struct ShopLocks {
     bool IsLockedByInstanceLimit = false, IsLockedByInfra = false;
     bool IsLockedByExpLevel = false, IsLockedByHapLevel = false;
 
-    /// Finds all conditions that lock an item now, also for an item that the player has unlocked with bucks.
+    /// Finds all conditions for an item that the player does not meet now, even if they have unlocked the item with
+    /// bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
     /// True for packs and for what is sold for bucks, which can always be bought.
     static bool NeverLocks(const ShopUnitDataItem& item);

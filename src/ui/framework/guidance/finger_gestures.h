@@ -5,7 +5,7 @@
 
 /// The gestures that `FingerPointer` plays. Each has three phases: the hand appears, it acts, it leaves.
 
-/// The parts of the tutorial's finger, which all gestures share.
+/// The pictures, effects and settings of the tutorial's finger, which all gestures share.
 struct FingerParams {
     Ref<Image> Img;     // the hand
     Ref<Object> Pivot;  // moves and scales the hand; the fingertip rests on it
