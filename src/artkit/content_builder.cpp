@@ -287,7 +287,7 @@ private:
         return files;
     }
 
-    /// Runs a program with exactly these words, with no shell between, and returns what it prints.
+    /// Runs a command that consists of exactly these words, without a shell, and returns what it prints.
     static std::string Ask(const std::vector<std::string>& words) {
         std::vector<char*> arguments;
         for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));

@@ -40,8 +40,8 @@ std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
         }
     }
     corners.insert(corners.end(), back.rbegin(), back.rend());
-    // Weighs how much leaving out a corner would change the outline. Cutting off what one sees counts ten times as much
-    // as filling a dent.
+    // Weighs how much leaving out a corner would change the outline. Cutting off a part of the drawing counts ten times
+    // as much as filling a dent.
     const auto areaAt = [&](std::size_t i) {
         const std::size_t count = corners.size();
         const Corner &a = corners[(i + count - 1) % count], &b = corners[i], &c = corners[(i + 1) % count];

@@ -9,7 +9,7 @@
 /// comes with the application takes precedence over what is downloaded.
 class GameData final : public BaseBundlesAssetContainer {
 public:
-    /// The name by which the table of bundle groups knows this container.
+    /// The name of this container in the table that says which container reads which bundles.
     static constexpr std::string_view FullName = "Managers.MainSystem.GameData";
 
     /// Reads the models that come with the application, from the folders "GameData" and then "Constants".

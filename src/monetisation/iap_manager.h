@@ -57,7 +57,7 @@ struct PurchaseListener {
 /// Buy buttons use `Checkout`. A tap on a button that does not say that it costs real money buys nothing.
 class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {
 public:
-    /// The price key of an offer for which designers have chosen no price.
+    /// Stands in place of the app store's product key in an offer for which designers have chosen no price.
     static constexpr const char* NoPrice = "-1";
 
     /// Whether the app store is ready.
@@ -100,8 +100,8 @@ private:
         PurchaseRecord Record;
         WorldName Town = WorldName::Undefined;  // the goods' own town; Undefined when all towns share them
     };
-    /// The offer that is paid out for an order. It may be gone from the design data when the order itself names its
-    /// goods.
+    /// The id of the offer that is paid out for an order. If the order names its goods itself, the design data may no
+    /// longer have this offer.
     int OfferOf(const PurchaseOrder& order) const;
     WorldName TownOf(const PurchaseOrder& order) const;
     /// Whether the goods of a reported payment can be paid out as soon as the city is loaded.

@@ -49,8 +49,8 @@ public:
     /// Publishes that something was bought from an offer. `record` is null for an offer that has run out.
     static void PublishPurchase(int offerId, const OfferBaseSaveData* record, const std::string& iapProductId);
 
-    /// The offers that developers have added in this run of the game, and for how many seconds their sales and banners
-    /// last.
+    /// The offers that developers have added in this run of the game to try them out, and how many seconds such sales
+    /// and banners last.
     static std::list<OffersDataItem>& TestDataCollection() { return Instance()->_testDataCollection; }
     static constexpr int TestDuration = 120;
 

@@ -117,8 +117,8 @@ void DailyRewardManager::BeginTimeBonusDay() {
     if (days < 1 || CanGetTimeBonusReward()) return;
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    // Goes on with the next day's gifts if the date has changed only once, since the window has announced those. After
-    // a longer absence the days in between are skipped.
+    // Goes on with the next day's time bonuses if the date has changed only once, since their window has announced
+    // them. After a longer absence the days in between are skipped.
     const int day = DaySinceFirstSession();
     save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
 }

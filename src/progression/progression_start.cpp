@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The state and the saved record of each time window in a family, such as the annexes, by their ids.
+/// The states and saved records of one kind of time-limited things, such as the annexes (side goals), by their ids.
 template <class TState>
 Json StatesOf(const IntervalService<TState>& family) {
     Json states = Json::object();

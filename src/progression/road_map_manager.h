@@ -2,7 +2,7 @@
 #include "progression/road_map/road_map_service.h"
 #include "progression/time_windows/interval_driven_manager.h"
 
-/// The saved progress on the road map: one record for each mission.
+/// The saved progress on the road map, the game's long-term plan: one record for each mission.
 class RoadMapUserSave final : public SaveRecord<RoadMapUserSave> {
 public:
     std::vector<RoadMapSaveData> RoadMapMissions;

@@ -78,7 +78,7 @@ void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
 }
 
-/// How high an arrow hangs over a building: above its picture, and above its bubble.
+/// How far above a building's picture an arrow hangs: far enough to clear the building's bubble, if it shows one.
 float ArrowHeight(const UnitBase& unit, const SpriteRenderer& picture) {
     constexpr float AbovePicture = 0.5f, BubbleMargin = 0.15f;  // the bubble's tap area reaches beyond its picture
     const NotificationView* bubble = unit.NotificationComponent ? unit.NotificationComponent->ExistingView() : nullptr;

@@ -7,8 +7,8 @@
 
 class UnitBase;
 
-/// What searches have in common: finding the buildings of some kinds, and bringing the player to one. A function that
-/// shows something and returns a `bool` answers whether it has shown it.
+/// What the searches behind "Find" buttons have in common: finding the buildings of some kinds, and bringing the player
+/// to one. A function that shows something and returns a `bool` answers whether it has shown it.
 namespace SearchActionHelper {
 
 using Sids = std::vector<int>;
@@ -16,7 +16,8 @@ using Sids = std::vector<int>;
 // ---- finding
 /// The buildings with these ids, as far as they stand in the city.
 std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
-/// The buildings of these kinds on open land, or on closed land: kind by kind, and each building once.
+/// The buildings of these kinds on open land, or with `isOnOpenZone` false those on closed land: kind by kind, and each
+/// building once.
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
 /// Whether a building of this kind and level knows one of the recipes.
 bool IsMade(const Sids& recipes, int kind, int level);
@@ -46,7 +47,7 @@ bool OpenLandOf(const UnitBase& building);
 /// Moves the camera to a tree or the like, and taps it as the player would.
 bool Tap(UnitBase& resource);
 void OpenStockWindowOnUnit(int sid);
-/// Opens the stock at the first of these kinds of which the player has put a building away.
+/// Opens the stock at the first of these kinds of which it holds a building that the player has put away.
 bool OpenStockOnAnyOf(const Sids& kinds);
 
 /// Opens a building's window at the first of its recipes that is in `crafting`. A building that is busy or out of reach

@@ -21,7 +21,8 @@ public:
     /// Shows the player a scout who walks in the city.
     static void SearchByMissionHouseEntity(int scoutSid);
 
-    /// Raised when a search begins: whatever meant to bring the player back to where they were may no longer do so.
+    /// Raised when a "Find" button begins a search. A window that was to open again later then stays closed, as the
+    /// player is led elsewhere.
     static Event<>& OnSearch() { return Instance()->_onSearch; }
 
     Routine Load(GameState) override {

@@ -30,8 +30,8 @@ Routine UpdatesManager::Load(GameState state) {
     PlayState::OnWorldLoaded().Subscribe(this, CheckAvailableNewUpdate);
 }
 
-/// Finds the content update to announce, which is the first one still to come, and those that have begun. Any others
-/// still to come count as begun, like all whose time has come and is not over.
+/// Finds the content update to announce, which is the first one still to come, and lists those that have begun and are
+/// not over. All further updates still to come are listed as begun, too.
 void UpdatesManager::FindUpdates() {
     const auto* model = PointerHelper::LoadModel<UpdateDataModel>();
     if (!model) return DebugLogger::Error(this, "Error while initializing updates");

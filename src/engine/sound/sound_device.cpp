@@ -14,7 +14,7 @@ SoundDevice::SoundDevice(SoundMixer& mixer) {
         Log::Info("no sound: {}", SDL_GetError());
         return;
     }
-    // A buffer of 512 frames takes 12 ms: a tap is heard when it is seen.
+    // A buffer of 512 sound frames takes only 12 ms, so a tap's sound does not lag behind what is seen.
     if (Mix_OpenAudioDevice(SoundMixer::Rate, AUDIO_S16SYS, 2, 512, nullptr, 0) != 0) {
         Log::Info("no sound: {}", Mix_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

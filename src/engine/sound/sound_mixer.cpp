@@ -41,7 +41,7 @@ void SoundMixer::RenderBlock(std::int16_t* out, std::size_t frames) {
     for (Channel& channel : _channels)
         if (!channel.IsFree.load(std::memory_order_acquire)) Add(channel, frames, isHeld);
     for (std::size_t i = 0; i < frames * 2; ++i) {
-        // Many sounds at once pass full scale, so their peaks are bent instead of cut.
+        // Many sounds at once are louder than a sample can be, so their peaks are flattened instead of cut off.
         constexpr float knee = 0.7f;
         const float size = std::abs(_sum[i]);
         const float bent = size <= knee ? size : knee + (1 - knee) * std::tanh((size - knee) / (1 - knee));

@@ -91,8 +91,8 @@ void Canvas::Refresh() {
     Canvases& canvases = Canvases::Get();
     const unsigned tree = GetObject().GetScene().TreeVersion();
     if (tree != _treeVersion) {
-        // Compares the canvas's own objects with those of the last time: what came, went or moved in the scene was
-        // mostly not on this canvas.
+        // Draws the canvas anew if its own objects are not those of the last time. Most of what comes, goes or moves in
+        // the scene is not on this canvas.
         _newOrder.clear();
         const auto add = [&](const auto& self, const Object& object) -> void {
             if (RectTransform* rect = RectTransform::Of(object)) rect->Sync();
@@ -165,8 +165,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        // Asks only parts of this canvas whether they let a tap through, none above it: those neither clip nor fade
-        // what the canvas shows, and taps follow what is seen.
+        // Asks only parts of this canvas whether they let a tap through. Masks and groups outside the canvas neither
+        // clip nor fade what it shows, so they do not keep taps from it either.
         for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))

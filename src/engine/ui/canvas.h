@@ -30,7 +30,7 @@ private:
 /// interface costs next to nothing.
 ///
 /// A screen canvas fills the screen; the camera beside it sees just that. Other canvases stand in the world among the
-/// sprites and have the size of their rectangle. A canvas inside another one is sorted by itself.
+/// sprites and have the size of their rectangle. A canvas inside another one draws itself.
 class Canvas : public Renderable {
 public:
     bool FillsScreen = true;

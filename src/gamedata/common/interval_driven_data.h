@@ -6,8 +6,8 @@
 #include "gamedata/names.h"
 #include "gamedata/world_name.h"
 
-/// The events that start a time window or count towards a goal. If one of the lists has entries, the event must be
-/// about one of these.
+/// The events that start a time window, such as an offer's, or count towards a goal. If one of the lists has entries,
+/// only events about one of its entries count.
 struct EventParams {
     ::EventType EventType = ::EventType::None;
     int Required = 0;  // 0: the first event will do
@@ -35,7 +35,7 @@ struct EventParams {
     }
 };
 
-/// When and where a time window may open.
+/// When and in which worlds a time window, such as an offer's, may open.
 struct StartParamsData {
     std::int64_t StartTime = 0;       // Unix seconds; 0: no fixed time
     std::vector<int> WorldException;  // the window never opens in these worlds
@@ -51,7 +51,8 @@ struct StartParamsData {
     }
 };
 
-/// Base of everything that exists for a limited time: offers, banners, annexes (side goals), missions of the road map.
+/// Base of everything that exists for a limited time: offers, banners, annexes (side goals), missions of the road map
+/// (the game's long-term plan).
 struct IntervalDrivenData {
     int Id = 0;
     int Duration = 0;  // seconds; 0: for ever

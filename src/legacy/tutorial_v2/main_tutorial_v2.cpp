@@ -80,7 +80,8 @@ void CraftInside(TutorialSteps& steps) {
 
 // ---- the first farm try
 
-/// Lets the player try to start a recipe. The recipe goes back to its place, and nothing is paid.
+/// Lets the player practise starting a recipe by dragging its card. The card goes back to its place, and nothing is
+/// made or paid.
 void TryCraft(TutorialSteps& steps) {
     steps.WhenBuildingIsOpen([&steps] {
         steps.CleanUp();

@@ -20,7 +20,7 @@ public:
     Vec2 AimTargetPosition() const override;
     float AimTargetSize() const override;
 
-    /// Lights the zone while its window is open.
+    /// Lights the dark zone while its window is open.
     void OnOpenWindow();
     void OnCloseWindow();
     /// Lights the zone for good, since the player has opened it.

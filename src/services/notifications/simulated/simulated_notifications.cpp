@@ -153,8 +153,8 @@ void SimulatedNotifications::TakePushes(const HttpResult& answer, bool wasAway) 
     }
 }
 
-/// Delivers a notification or a push. During play only a push counts as opened. A push without a title is only meant
-/// for a running game, and is dropped while the game is away.
+/// Delivers a notification or a push. During play the game gets it at once, a push as if the player had tapped it. A
+/// push without a title is only meant for a running game, and is dropped while the game is away.
 void SimulatedNotifications::Arrive(const Entry& entry, bool wasAway) {
     if (!HasConsent()) return;
     if (!wasAway) return Report(entry, entry.IsPush);

@@ -16,7 +16,7 @@ private:
     Ref<Label> _title, _description;
 };
 
-/// One of the player's switches, as a row that can be tapped anywhere.
+/// One switch of the settings, in a row that can be tapped anywhere.
 class PermissionItem : public Component, public PointerHandler {
 public:
     void Init(const PermissionData& itemData, ConfirmDialog& dialog, PermissionDescriptionTips& tips);

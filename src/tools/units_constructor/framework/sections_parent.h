@@ -40,8 +40,8 @@ public:
 private:
     std::vector<Section*> AllSections() const;
     Routine CloseWindow();
-    /// True when every composition is saved, or the developer insists. False after telling them what is not saved: they
-    /// have to do the same once more to go on.
+    /// True when every composition of animations is saved, or the developer insists on `act`, such as leaving. False
+    /// after telling them what is not saved: they have to do `act` once more to go on.
     bool MayGoWithoutUnsaved(const char* act);
 
     Ref<IntroductoryView> _introductoryView;

@@ -3,7 +3,7 @@
 
 #include "engine/motion/sequence.h"
 
-/// How tutorials and the search lead the player through the building window.
+/// How tutorials and "Find" buttons lead the player through the building window.
 
 class Image;
 
@@ -37,8 +37,8 @@ struct BuildingTutorialParams {
     int CraftSeconds = 0;              // how long the card says that the recipe takes; 0 for its usual time
 };
 
-/// A tutorial's step for test scripts, in which the button does its usual work. Afterwards no taps are blocked any
-/// more.
+/// Makes a tutorial's step for test scripts: the button that the step allows does its usual work, and once the step is
+/// done everything can be tapped again.
 BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 
 /// Makes a button throb, and puts the help arrow beside it if `isNeedSetHelpArrow`.

@@ -20,8 +20,7 @@ void ShowBubblesAndTimer(const UnitBase* unit, bool isShown) {
     if (unit && unit->TimerComponent) unit->TimerComponent->SetActivity(isShown);
 }
 
-/// Flies the camera to a piece of land whose opening was paid for, in case the player cannot see that land from where
-/// they came.
+/// Flies the camera to a piece of land whose opening was paid for, unless the player sees that land already.
 void ShowPaidLand(const UnitBase& land) {
     constexpr float Margin = 0.15f;  // the part of the screen that the counters and buttons cover
     if (!(land.IsUpgrade() || land.IsReadyUpgrade()) || PlayState::IsTutorialActive()) return;

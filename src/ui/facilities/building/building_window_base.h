@@ -20,8 +20,8 @@ public:
 
     /// Closes the window if it shows this building. The camera stays.
     void CleanUp(const UnitBase& unit);
-    /// Closes the window and flies the camera back; `callback` runs when the camera has arrived. After a search the
-    /// camera stays at the building, since the player goes on there.
+    /// Closes the window and flies the camera back; `callback` runs when the camera has arrived. If a "Find" button has
+    /// opened the window, the camera stays at the building, since the player goes on there.
     void CleanUpWithRestoreCamera(std::function<void()> callback = {});
     void CleanUpWithRestoreCamera(const UnitBase& unit);
 

@@ -41,7 +41,7 @@ void BuildingInfoPanel::Fill(const UnitInteractionV3InfoService::Params& params)
     _incomePanel->Initialize(params.IncomeParams);
     _simpleIncomePanel->Initialize(params.SimpleIncomeParams);
     _timePanel->Initialize(params.TimeParams);
-    // Hides the board, which would be empty, for a building that gives nothing by itself.
+    // Hides the board that shows what a building gives, for a building that gives nothing by itself.
     _timePanel->GetObject().Parent()->SetActive(params.TimeIncomeParams || params.IncomeParams ||
                                                 params.SimpleIncomeParams || params.TimeParams);
 }

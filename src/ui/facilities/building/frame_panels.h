@@ -49,7 +49,7 @@ private:
     Ref<QuestMarker> _questMarkerOnUpgradeButton;
 };
 
-/// The building window's cross, which is an arrow while there is a panel to go back to.
+/// The building window's close button: a cross, or an arrow while there is a panel to go back to.
 class CloseBackButton : public Component {
 public:
     void ActivateButton(bool isBackButton);

@@ -91,7 +91,7 @@ void UnitInteractionV3Window::Refresh() {
 // ---- the camera
 
 /// Flies the camera to the building. The window's panels have faded in after `SightSeconds`; from then on recipes can
-/// be dragged, wherever the building is by now.
+/// be dragged, even while the camera still flies.
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
     constexpr float SightSeconds = 0.25f;
     _isBlockingTaps = !TutorialManager::IsTutorialActive();

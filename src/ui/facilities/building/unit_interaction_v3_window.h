@@ -18,7 +18,7 @@ public:
 
     void Reinitialize(Params* params) override { Initialize(params); }
     void Refresh() override;
-    /// Goes from the info or craft panel to the upgrade, and turns the cross into the way back.
+    /// Goes from the info or craft panel to the upgrade, and turns the close button into the way back.
     void ShowUpgrade();
     void SetTutorialState(const TutorialParams& params);
 

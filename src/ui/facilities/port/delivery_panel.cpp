@@ -38,7 +38,7 @@ void DeliveryPanel::Refresh() {
     _boxView->IsWorking() ? _boxView->ShowTrip() : _materialView->Refresh();
 }
 
-/// Loads the picture of the quay. That waits until the quay is shown, so that the map opens quickly.
+/// Loads the picture of the quay, only once the quay is shown, so that the port's travel map opens quickly.
 Routine DeliveryPanel::LoadBackground() {
     const Sprite* quay = co_await AddressableManager::LoadSprite("PortQuay", BackgroundKey);
     _background->SetSprite(quay);

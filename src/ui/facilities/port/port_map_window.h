@@ -12,7 +12,7 @@ struct DeliveryUnitSave;
 enum class TutorialPortState;
 
 /// The port's window, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one
-/// vehicle, and the cargo of one box. The travel map opens the window, and ends when the window closes.
+/// vehicle, and the cargo of one box. The travel map opens this window, and closes with it.
 class PortMapWindow : public FramingWindow<> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }

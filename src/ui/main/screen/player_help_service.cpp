@@ -37,7 +37,7 @@ void PlayerHelpService::StopArrowWait() {
 
 Routine PlayerHelpService::WaitForIdle() {
     co_await Seconds(QuestArrowInactivityTime);
-    // Shows the arrow at the quest bubble only when no window covers the main screen, since it would point at nothing.
+    // Shows the arrow at the quest bubble only when no window covers the main screen, and the bubble with it.
     const WindowManager::Queue& opened = WindowManager::OpenedWindows();
     const bool isOnTop = !opened.empty() && opened.back()->Is<MainInterfaceWindow>();
     if (!isOnTop || !_questBubbleRect || !_questBubbleRect->IsWorking() || !IsHelpActive()) co_return;

@@ -52,7 +52,7 @@ protected:
 
     const PopUpOfferData& Offer() const { return OfferState->OriginData.PopUpOfferData; }
     void CloseWindow() const;
-    /// Loads a sprite into an image, under the page's own key. Nothing is loaded for an image that the template lacks.
+    /// Loads a sprite into an image; `CleanUp` releases it. Nothing is loaded for an image that the template lacks.
     Routine LoadInto(Ref<Image> image, std::string sprite) const;
     /// Writes into a label that only some templates have.
     static void Write(const Ref<Label>& label, std::string_view text);

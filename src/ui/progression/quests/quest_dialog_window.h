@@ -11,7 +11,7 @@ struct QuestDialogWindowParams : IWindowParams {
     std::function<void()> OnCloseEvent;  // runs once at the end, also when there was nothing to say
 };
 
-/// Shows a dialog of characters who talk over the city.
+/// Shows a dialog of characters, with the city behind them.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
     /// The dialog stays open when the player changes to another city, since it would not be played again. It is dropped

@@ -10,7 +10,7 @@ struct QuestListParts {
     std::string Item;
     Ref<RectTransform> Repository;
 
-    /// Takes over the parts and the cells' size into the settings of a list. To be called before the list's
+    /// Copies the template's parts and the cells' size into the settings of a list. To be called before the list's
     /// `InitializeByDefault`.
     void Fill(ScrollSettings& settings, Int2 cell, ScrollType type = ScrollType::Vertical) const {
         settings.ScrollRect = Scroll;

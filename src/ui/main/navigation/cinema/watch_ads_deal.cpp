@@ -19,8 +19,8 @@ int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random
     return -1;
 }
 
-/// Draws a prize from a pool by lot. The last of several candidates is never drawn, which is why pools end with sid 0.
-/// A card with sid 0 means that the pool has no prize.
+/// Draws a prize from a pool by lot. The last of several candidates is never drawn, so pools end with a placeholder,
+/// sid 0. A card gets sid 0 only when the pool has no prize.
 Card Draw(const PoolWatchAds& pool, const std::function<bool(int)>& isLocked, RandomSource& random) {
     std::vector<std::size_t> candidates;
     for (std::size_t i = 0; i < std::size_t(pool.Count); ++i)

@@ -31,7 +31,7 @@ private:
     Ref<Animator> _animatorCard, _animatorShineOutline, _animatorLight, _animatorSplash;
 };
 
-/// Shows what can be won in the cinema.
+/// Shows what can be won in the cinema, where videos win prizes.
 class WatchAdsHeader : public Component {
 public:
     void InitialInitialize(const std::vector<PoolWatchAds>& pools);

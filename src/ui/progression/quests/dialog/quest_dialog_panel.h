@@ -34,7 +34,7 @@ private:
 
     void ClearStage();
     void ShowBorders();
-    /// Shows the speaker of a message. True when an animation has begun that must bring them first.
+    /// Shows the speaker of a message. True when an animation has begun that must first bring them onto the screen.
     bool SetPersonage(const QuestMessage& message);
     void ChangePose(Side& side, const Ref<const Sprite>& pose);
     void ShowChoose(const std::vector<std::string>& choices);
