@@ -8,8 +8,8 @@
 #include "start/start_game.h"
 
 int main(int count, char** words) {
-    // The server, its address and the chosen tools outlive the game, which still sends its last save to that server
-    // while it ends.
+    // The server, its address and the choice of developers' tools outlive the game, which still sends its last save to
+    // that server while it ends.
     std::optional<ServerInGame> server;
     DevelopmentServer address;
     ToolChoice tools;

@@ -94,7 +94,8 @@ bool TutorialManager::TutorialStartCondition(std::string_view name) {
     return timeline && timeline->IsStartConditionPassed();
 }
 
-/// Answers whether the player has completed a tutorial. The saved record knows that between two loads, too.
+/// Answers whether the player has completed a tutorial, by the saved record, which is there between two loads of the
+/// game, too.
 bool TutorialManager::TutorialIsComplete(std::string_view name) {
     if (Instance())
         for (const auto& [key, save] : Instance()->SaveContainer.Collection)

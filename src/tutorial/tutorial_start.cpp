@@ -57,8 +57,8 @@ void AddFollowing(Operations& operations) {
     operations.AddAction("tutorials all|small", [heard](const Words& words) {
         Doorkeeper::Get().Set({Unasked::SmallTutorial}, true);
         Doorkeeper::Get().Set({Unasked::MainTutorial}, words.Text(0) == "all");
-        // Loads the tutorials' manager again, so that it follows these settings: it has loaded before the script's
-        // first line. It has stored nothing yet.
+        // Loads the tutorials' manager again, so that it follows the script's choice: it was first loaded before the
+        // script's first line. Nothing is lost, since it has stored nothing yet.
         SceneNavigator::StartCoroutine(EntryPoint::ReloadManager<TutorialManager>());
         EventListener::DataUpdate().Subscribe([heard](const EventData& event) {
             if (const auto* step = event.As<TutorialEventData>()) heard->push_back(int(step->State));

@@ -51,7 +51,7 @@ struct DeliveryUnitSave {
     int Duration = 0;
     bool IsDonate = false;  // bought for bucks; follows from `OriginData`, whatever was read
 
-    /// The vehicle's containers that the design data knows; any others are only kept in the record.
+    /// The vehicle's boxes that the design data knows; any others are only kept in the record.
     std::span<CargoContainerSave> Boxes() { return {Containers.data(), BoxCount()}; }
     std::span<const CargoContainerSave> Boxes() const { return {Containers.data(), BoxCount()}; }
     std::size_t BoxCount() const { return std::min(Containers.size(), OriginData.Containers.size()); }

@@ -390,7 +390,7 @@ void PortService::SellResources(const std::string& id, ScriptableIntInt costOfMa
     ReleaseDeliveryUnit(*unit);
 }
 
-/// Makes a vehicle available again. What its boxes still name is the choice for its next trip.
+/// Makes a vehicle available again. The goods that its boxes still name become the choice for its next trip.
 void PortService::ReleaseDeliveryUnit(DeliveryUnitSave& unit) {
     unit.Destination = WorldName::Undefined;
     unit.State = DeliveryState::Available;

@@ -9,7 +9,7 @@ enum class AnimationTypeColor { Blue, Brown, Green, Grey, Grid, Orange, Red, Whi
 enum class Occupation { Drill, Hammer, Worker, Prorab };
 enum class Pose { Idle, Sitting, Looking, Back, Collecting, Recieving, SittingFace };
 
-/// Artists' notes on clips: where each one stands on the kinds of buildings that show it.
+/// Artists' notes on animation clips: where each clip stands on the kinds of buildings that show it.
 class AnimationDataModel : public Asset {
 public:
     struct PositionData {

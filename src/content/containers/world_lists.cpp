@@ -43,8 +43,8 @@ void WorldViewList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     const auto* worlds = data.GetModel<WorldCharacteristicModel>();
     if (!worlds) return;
     for (const WorldCharacteristicDataItem& world : worlds->GetList()) {
-        // Finds a world's view by the content update that opens the world, which is the first one on the update's list
-        // of worlds.
+        // Finds a world's view by the number in the view's name: that of the first world on the list of the content
+        // update that opens the world.
         const auto* update = data.GetDataByModel<UpdateDataModel>(world.Update.Admin);
         if (!update || update->Lands.empty()) continue;
         const std::string name = fmt::format("{}_(wv)", update->Lands.front());

@@ -52,8 +52,8 @@ public:
     /// Raised every real second, before the frame's routines. An exception from a handler is logged and does not stop
     /// later ticks.
     Event<> Tick;
-    /// Raised when all other work of a frame is done, just before the store saves its changes to the disk: the moment
-    /// to hand queued records to the store.
+    /// Raised when all other work of a frame is done, just before changes to saved data are written to the disk: the
+    /// moment to hand over records that are queued for saving.
     Event<> FrameEnding;
     Event<bool> Paused, Focused;
     Event<> CloseWanted, Quitting;

@@ -72,8 +72,8 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     return steps;
 }
 
-/// Joins the two numbers of a place on the screen into one word, for each PLACE with which the usage of a script's step
-/// begins.
+/// Joins the two numbers of a place on the screen into one word, since a step's usage, such as "drag PLACE PLACE
+/// SECONDS", has one word for each place.
 std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_view usage) {
     const auto declared = Split(usage, " ");
     for (std::size_t at = 1; at < declared.size() && declared[at] == "PLACE"; ++at) {
@@ -438,8 +438,8 @@ void Drive::Lift(int finger) {
     Frames(_pace > 1 ? 3 : 2);
 }
 
-/// Answers where a pressed finger is. `Input` also knows fingers that an earlier `Drive` has pressed, but shows none
-/// while touches are hidden from the game.
+/// Answers where a pressed finger is. Looks among the fingers of this `Drive` first, since `Input` shows none while
+/// touches are hidden from the game; but `Input` also knows those that an earlier `Drive` has pressed.
 Vec2 Drive::PlaceOfFinger(int finger) const {
     if (const auto own = _fingers.find(finger); own != _fingers.end()) return own->second;
     for (const Touch& touch : Input::Get().Touches())

@@ -72,7 +72,7 @@ void CollectReachable(Object& object, std::vector<Object*>& found) {
     for (const auto& child : object.Children()) CollectReachable(*child, found);
 }
 
-/// The camera that shows an object: the one in the object's own tree, which a separate map has, or else the scene's
+/// The camera that shows an object: the one in the object's own tree, such as the travel map has, or else the scene's
 /// first.
 const Camera* CameraFor(const Object& object) {
     const Object* root = &object;

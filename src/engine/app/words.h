@@ -68,7 +68,8 @@ public:
 
     const std::string& Text() const { return _text; }
     const std::string& Name() const { return _name; }
-    /// Throws `WrongWords` when words are missing or left over, or are none of the choices.
+    /// Throws `WrongWords` unless the words of a call fit this usage: none missing, none left over, and each choice one
+    /// of those allowed.
     void Check(const Words& words) const;
 
 private:

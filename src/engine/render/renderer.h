@@ -46,7 +46,7 @@ public:
     /// instead of its own.
     void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
                    const Texture* target = nullptr);
-    /// Collects what a camera sees into a list: all of a frame's work before the device gets it.
+    /// Collects what a camera sees into a list of shapes, which can then be sent to the drawing device.
     void Collect(const Camera& camera, unsigned mask, DrawList& list);
     RenderOrder& Order() { return _order; }
 

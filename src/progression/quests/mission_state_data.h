@@ -24,7 +24,7 @@ public:
 
     /// Marks the mission as done when its amount is reached, and publishes that as an event.
     void RefreshPoints(int questId);
-    /// Counts what already stands in the city towards the mission, if the design data says so.
+    /// Counts towards the mission what already stands in the city, if the design data says so.
     void AutoCompletePoints();
 
     static void Describe(auto& f) {

@@ -36,7 +36,7 @@ std::vector<QuestStateData*> NearestUnavailable(QuestStateData& top) {
     return found;
 }
 
-/// Goes down the tree through a row of dialog quests, adds them to `passed`, and starts the quests below them.
+/// Goes down the tree through quests that only play a dialog, adds them to `passed`, and starts the quests below them.
 void PassDialogs(QuestStateData& first, std::vector<QuestStateData*>& passed) {
     std::vector<QuestStateData*> stack{&first};
     while (!stack.empty()) {
@@ -117,7 +117,7 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 
     const QuestStateData& quest = *next;
     std::erase(_completionQueue, quest.QuestId);
-    // `FinishQuest` goes on to the next queued quest, since it calls this function again.
+    // Handles only one quest, since `FinishQuest` itself goes on to the next queued one.
     if (quest.IsEmpty()) {
         Log::Info("Dialog - {}", quest.QuestId);
         ShowDialog(quest);
@@ -133,8 +133,8 @@ void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
 void PrimaryDataManagementSubService::FinishQuest(int questId) {
     QuestStateData* quest = _tree.Find(questId);
     if (!_isWorking || !quest || !quest->IsReadyToFinish() || !quest->IsAtHome()) return;
-    // The quest counts as finished before its reward is paid, since the reward's own events may lead back to this
-    // function.
+    // The quest counts as finished before its reward is paid: the reward's own events may lead back to `FinishQuest`,
+    // which must not pay it twice.
     quest->SetStateType(QuestStateType::Finished);
     StockManager::Transaction().Add({.Materials = quest->Data->Reward,
                                      .IsUnlimited = true,

@@ -14,7 +14,7 @@ public:
     explicit PrimaryDataManagementSubService(const QuestTree& tree) : _tree(tree) {}
 
     // ---- beginning
-    /// Starts the quests that follow those already done. Returns the dialog quests that it has passed on the way.
+    /// Starts the quests that follow those already done. Skips quests that only play a dialog, and returns them.
     std::vector<QuestStateData*> Update();
     /// Starts a quest that is still unavailable. For a finished quest, starts the nearest unavailable ones below it in
     /// the tree.
@@ -23,8 +23,8 @@ public:
     void ForceQuestAsCurrent(int questId);
 
     // ---- ending
-    /// Marks a quest as ready to finish and queues it for its window, unless it is finished, is queued already, or has
-    /// its window.
+    /// Marks a quest as ready to finish, and queues it unless its reward window is open or waiting already. Does
+    /// nothing for a quest that is finished or queued.
     void SetQuestAsReadyToFinish(QuestStateData& quest);
     /// Asks for the reward window or dialog of the next queued quest of the current town. Each of these windows calls
     /// this function again when it closes.

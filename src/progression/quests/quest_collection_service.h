@@ -34,8 +34,8 @@ public:
     int GetTotalByUpdateCount(const std::string& updateId) const;
     /// Whether the player has come as far as this content update: the quest before one of its quests is finished.
     bool IsUpdateReached(const std::string& updateId) const;
-    /// The quest that comes right after a current one on the way to the content update's first quest; null when there
-    /// is none.
+    /// The next quest on the player's way to the content update's first quest: the one right after a current quest.
+    /// Null when no quest on that way is current.
     QuestStateData* GetNearestAvailableUpdateQuest(const std::string& updateId) const;
 
 private:

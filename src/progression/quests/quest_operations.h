@@ -3,7 +3,7 @@
 /// Registers the commands of test scripts for quests, and for the search behind the "Find" buttons:
 ///
 ///     get quests ; get quest 82          # the quests' ids by state; the record of one
-///     do quests quiet|shown              # see `Doorkeeper`
+///     do quests quiet|shown              # whether quests may open their windows
 ///     do start-quest 86                  # finishes all quests above it, unpaid; a dialog quest plays
 ///     do force-quest 86                  # as the developers' console does, which leaves the others as they are
 ///     do skip-quest 86 [MISSION]         # as the skip button does

@@ -54,8 +54,8 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // Whether the goal only asks to start upgrades. It has counted every upgrade that was started, so buildings that
-    // have the level, or are on their way to it, no longer help.
+    // Whether the goal only asks to start upgrades. Such a goal has counted every upgrade that was started, so
+    // buildings that have the level, or are on their way to it, no longer help.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);

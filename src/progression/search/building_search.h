@@ -16,9 +16,9 @@ void AddGrowth(Ways& ways, const Sids& kinds, bool isOneEnough);
 void AddVisits(Ways& ways, const Sids& kinds);
 /// Adds to `ways` how the player can get what a building pays by itself, such as rent or the income of a shop.
 void AddIncome(Ways& ways, const Sids& kinds);
-/// Adds to `ways` how the player can make one of the recipes. With `isForStart` the recipe has to be started anew, and
-/// what a building is making or holds ready is in the way. `onNotYet` is called with a building that must be upgraded
-/// or reached first.
+/// Adds to `ways` how the player can make one of the recipes. With `isForStart` the recipe has to be started anew: what
+/// a building is making already, or holds ready, does not count. `onNotYet` is called with a building that must be
+/// upgraded or reached first.
 void AddMakers(Ways& ways, const Sids& kinds, const Sids& recipes, bool isForStart,
                const std::function<void(UnitBase&)>& onNotYet = {});
 /// Adds to `ways` how the player can clear away trees, rocks and the like, on open land or else on closed land. Those

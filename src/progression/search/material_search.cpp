@@ -65,8 +65,8 @@ Sids CampsWith(int material) {
     return camps;
 }
 
-/// Leads a player who cannot pay for a house either to coins: to an order for the goods that they have most of, or to
-/// selling them in the warehouse.
+/// Leads a player who needs coins, and cannot pay for a house that would bring some, to an order for the goods that
+/// they have most of, or to selling goods in the warehouse.
 bool FindSale() {
     if (!UserManager::MainUi().IsEnabled(MainInterfaceElement::StockButton)) return false;
     std::vector<std::pair<int, int>> goods;

@@ -9,7 +9,7 @@
 #include "server/time/unix_time.h"
 
 void Timer::OnCreate() {
-    // Tests of single parts run without an application, and raise the tick by themselves.
+    // Does without an application in tests of single parts, which raise the timer's tick by themselves.
     if (Application::Exists()) Application::Get().Tick.Subscribe(this, [this] { _onTick.Raise(); });
 }
 

@@ -26,8 +26,8 @@ public:
     static int SessionDuration() { return Instance() ? Instance()->_sessionDuration : 0; }
     static void SetSessionDuration(int seconds);
 
-    /// Raised when a new day has begun. This is noticed at midnight, at the end of a load or a return, and when the
-    /// server answers.
+    /// Raised when a new day has begun. This is noticed at midnight, at the end of a load or of a return to the game,
+    /// and when the server answers.
     static Event<>& OnCrossingThroughMidnight() { return Instance()->_onCrossingThroughMidnight; }
     /// Raises `OnCrossingThroughMidnight` as if a new day had begun, for developers.
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
@@ -71,8 +71,8 @@ public:
         const auto day = std::chrono::floor<std::chrono::days>(time);
         return day - (std::chrono::weekday(day) - startOfWeek);
     }
-    /// Puts the time until the next midnight into `seconds`. False when it is past and the new day has not been noticed
-    /// yet.
+    /// Puts the time until the next midnight into `seconds`. False when that midnight is past, and the new day has not
+    /// been noticed yet.
     static bool RemainingMidnight(std::int64_t& seconds);
     /// The next noon in the device's time zone that is at least six hours away.
     static std::int64_t GetTwelveHoursThisOrNextDay(std::int64_t now);

@@ -26,7 +26,7 @@ std::string TakeScreenshot();
 
 using CompleteCallback = std::function<void(bool isSucceed, const std::string& errorMessage)>;
 /// Sends a report to the server. That works without a player's id, and with versions of the game that are too old to
-/// play. `onProgress` gets the part that has arrived.
+/// play. `onProgress` gets 0 at the start, and 1 when the report has arrived.
 void Send(const BugReport& report, CompleteCallback onComplete, std::function<void(float)> onProgress);
 
 }  // namespace ReportService

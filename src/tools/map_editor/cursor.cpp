@@ -7,8 +7,8 @@
 
 void Cursor::OnCreate() {
     SetSorting(SortingLayers::Interface, 0);
-    // Move the cursor by half a cell, since `SetCursor` works out the brush's corners that far away from the cells that
-    // are painted.
+    // Moves the cursor by half a cell, since `SetCursor` works out the brush's corners that far away from the cells
+    // that are painted.
     GetObject().SetPosition(VectorExtension::toWorldDimension(Vec2(-0.5f)));
 }
 

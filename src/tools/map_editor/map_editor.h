@@ -79,7 +79,8 @@ public:
     static bool MayLose(const UnsavedWork& work);
     /// True when a journey to the chosen world loses no unsaved work, or the developer insists.
     static bool MayTravel();
-    /// True when the start save has the latest units on the map, or the developer insists on going on without them.
+    /// True when the start save, which new players get, has the latest units on the map, or the developer insists on
+    /// going on without them.
     static bool MayLeaveUnits();
 
     static void Describe(Fields<MapEditor>& f);

@@ -75,8 +75,8 @@ struct LoadParams {
 };
 /// Splits the text of a start save into its records, by their keys.
 OrderedMap<std::string, JsonText> GetDict(std::string_view text);
-/// Reads the characteristic of a world, its camera and its bridge; all zero while the world has no file of it. Throws
-/// `std::runtime_error` when the world has no start save, or a damaged one.
+/// Reads a world's characteristic, which describes its camera and its bridge; all zero while the world has no file of
+/// it. Throws `std::runtime_error` when the world has no start save, or a damaged one.
 MapCharacteristic LoadUnitsFromFile(const LoadParams& params);
 /// Called by the editor's button "Clear". Lets a frame pass, and changes nothing.
 void ClearUnits();

@@ -8,8 +8,8 @@ public:
     void ClickOnMap(Vec2 position) override;
 };
 
-/// Moves the road tile that leads out of the world. Its picture goes exactly where the developer clicks, and its cells
-/// begin at even coordinates there.
+/// Moves the road tile that leads out of the world. Its picture goes exactly where the developer clicks; the cells that
+/// it covers begin at even coordinates near that point.
 class MapEditorRoadMover final : public MapEditorTool {
 public:
     MapEditorRoadMover() : MapEditorTool({0, 1, 1}) {}

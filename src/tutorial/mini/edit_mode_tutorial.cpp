@@ -16,7 +16,8 @@ namespace {
 /// The tutorial's road tiles, by their places in the list of all roads: one that stays, and two that are deleted.
 constexpr std::size_t KeptTile = 8, FirstDeletedTile = 9, SecondDeletedTile = 10;
 
-/// The hut that the player is to move: the old one, or else the main tutorial's cottage; null when both were moved.
+/// The hut that the player is to move: the city's old hut, or else the cottage of the main tutorial; null when both
+/// were moved.
 UnitBase* FindHutUnit() {
     for (const auto& [sid, cell] : {std::pair{5019, Int2(104, 170)}, {57, Int2(98, 176)}})
         if (UnitBase* hut = UnitsManager::GetSingle.BySid(sid); hut && hut->UnitData.Position() == cell) return hut;
@@ -108,7 +109,7 @@ void AskForNewPlace(TutorialSteps& steps) {
         steps.CleanUp();
         steps.ShowMessage("flash:1610638734");
         UISystem::PlacementModePanel()->SetTutorial({.TapFingerDelay = 5, .BlockRaycast = false});
-        // Goes on however the placement ends: the cancel button and a pause of the game end it, too.
+        // Lets the tutorial go on however the placement ends: the cancel button and a pause of the game end it, too.
         steps.When([] { return !PickUpManager::IsPlacing(); }, steps.Advance());
     });
 }

@@ -28,7 +28,8 @@ void AskInSocialWindow(TutorialSteps& steps, const char* key,
     steps.StartTimer([=, &steps] { steps.Ask(key, position, AllowInSocialWindow, fingerDelay); }, 0.4f);
 }
 
-/// Asks the player to choose an avatar or a frame. The tutorial's finger would hide it, so the spotlight comes first.
+/// Asks the player to choose an avatar or a frame. The spotlight comes first, since the tutorial's finger would hide
+/// the picture to be chosen.
 void AskToWear(TutorialSteps& steps, const char* key) {
     AskInSocialWindow(steps, key, TutorialSteps::Position::Bottom, 3);
 }

@@ -29,7 +29,7 @@ public:
     void StartByGuestState();
     void CompleteByGuestState();
 
-    /// Where the bubble's tip stands in the world, and as seen from the unit's root.
+    /// The point over the unit at which the bubble stands: in the world, and as seen from the unit's root.
     Vec2 Position() const;
     Vec2 LocalPosition() const;
     /// The bubble's object, for the tutorial to point at. Null only when the bubble's template is missing.

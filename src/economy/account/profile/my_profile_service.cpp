@@ -42,7 +42,8 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
         EventListener::OnDataUpdate(SocialEventData(EventType::SelectNickname, editedProfile.Common.Name));
     if (editedProfile.View.AvatarId != before.View.AvatarId)
         EventListener::OnDataUpdate(SimpleEventData(EventType::ChooseAvatar, editedProfile.View.AvatarId));
-    // The game went on while the player edited a copy of the profile, so the copy's counters and level are out of date.
+    // Keeps the current counters and level: the game went on while the player edited a copy of the profile, so those of
+    // the copy are out of date.
     PlayerProfile profile = editedProfile;
     profile.Statistics = before.Statistics;
     profile.Common.Level = before.Common.Level;
@@ -81,8 +82,8 @@ void MyProfileService::Unsubscribe() {
 
 void MyProfileService::UpdateTimeInGame() {
     ++SessionDuration;
-    // Does not mark the record as changed, which would be too much each second: the regular saving stores the time in
-    // the game as well.
+    // Does not mark the record as changed, which would be too much each second: the regular saving stores the time
+    // played as well.
     int& seconds = _save.Profile.Statistics.TimeInGame;
     Increase(seconds);
     if (seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));

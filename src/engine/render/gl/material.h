@@ -60,6 +60,7 @@ inline auto Names(Material::Marks) {
 }
 
 /// The text of a shader, "shaders/NAME.glsl": GLSL that declares its parameters with their usual values and defines
+/// `Shade`:
 ///
 ///     uniform float _Intensity = 1.0;
 ///     vec4 Shade(vec4 color) { return color * _Intensity; }

@@ -44,8 +44,8 @@ public:
     // ---- what needs the device
     /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
     void Prepare(std::span<const int> numbers);
-    /// Sets whether a page may be drawn at any moment. Such a page is read now. When other pages take its place, it is
-    /// read again as soon as they no longer need it.
+    /// Sets whether a page has to be ready for drawing at any moment. Such a page is read now. When other pages take
+    /// its place, it is read again as soon as they no longer need it.
     void KeepReady(int number, bool isOn);
     /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits`, pages that are
     /// still to be read are left out, where there is a `PageReader`.

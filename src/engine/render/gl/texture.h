@@ -28,7 +28,8 @@ public:
     /// What a texture is for. Page: a page of the shared array. Picture: a texture of its own. Target: to draw into.
     /// Mask: to draw into as well, with one channel that is shown as white with that opacity.
     enum class Use { Page, Picture, Target, Mask };
-    /// Width and height of a layer of the shared array, in pixels; lower pages lie one below the other in a layer.
+    /// Width and height of a layer of the shared array, in pixels. Pages that are less high share a layer, one below
+    /// the other.
     static constexpr int PageSize = 2048;
 
     /// Makes a texture. `pixels`: rows from the top, 4 bytes for each pixel with straight alpha (1 byte for masks).

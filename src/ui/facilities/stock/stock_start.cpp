@@ -13,7 +13,7 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Opens the stock at a kind of building, as the search does.
+/// Opens the stock at a kind of building, as a "Find" button does.
 void OpenStockAt(const Words& words) {
     StockV3Window::Params params;
     params.SearchId = words.Int(0);

@@ -3,8 +3,8 @@
 
 #include "engine/scene/component.h"
 
-/// A label that counts down to the server's next day, by which presents, films and help for friends are counted. That
-/// day begins at any hour of the player's own day, so no text speaks of tomorrow:
+/// A label that counts down to the server's next day, by which presents, the cinema's films and help for friends are
+/// counted. That day begins at any hour of the player's own day, so no text speaks of tomorrow:
 ///
 ///     { "use": "kit/text", "NextDayLabel": { "key": "flash:1588321178" } }
 class NextDayLabel : public Component {

@@ -67,7 +67,8 @@ private:
     bool _isCleanTap = false;
 };
 
-/// A switch that swipes turn "up" and "down"; it begins down. A tap raises "tap".
+/// A switch with the states "up" and "down", which the player changes by swiping. At first it is down. A tap raises
+/// "tap".
 class VerticalSweepPointerHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override;

@@ -45,8 +45,8 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     SetActive(true);
 }
 
-/// Brings the loading screen to the front as soon as its pictures are loaded, and not before: the city behind it is
-/// taken down at once.
+/// Waits until the loading screen's pictures are loaded, and then brings it to the front. Without them, the player
+/// would see the city behind it being taken down.
 Routine LoadingV2Window::ComeLastWithPictures() {
     std::vector<int> pages;
     for (const Image* image : GetObject().AllBelow<Image>(true))

@@ -3,7 +3,7 @@
 
 class FirstPaymentItemBase;
 
-/// Base of the two offer pages for the first payment, whose items have buttons of their own.
+/// Base of the two offer pages for players who have never paid. Each item on these pages has a button of its own.
 class FirstPaymentPanelBase : public PopUpPanelBase {
 public:
     static void Describe(Fields<FirstPaymentPanelBase>& f);
@@ -19,7 +19,7 @@ private:
     std::vector<Ref<FirstPaymentItemBase>> _items;
 };
 
-/// The page for the first payment on which somebody from the town presents one or two items, on blue or on gold.
+/// An offer page for players who have never paid: somebody from the town presents one or two items, on blue or on gold.
 class PopUpOfferFirstPayment : public FirstPaymentPanelBase {
 public:
     Routine LoadDependency() override;
@@ -30,7 +30,7 @@ private:
     Ref<Image> _personage;
 };
 
-/// The page for the first payment with three heaps of one currency, in that currency's colour.
+/// An offer page for players who have never paid: three heaps of one currency, in that currency's colour.
 class FoodCoinBucksPopupPanel : public FirstPaymentPanelBase {
 public:
     static void Describe(Fields<FoodCoinBucksPopupPanel>& f);

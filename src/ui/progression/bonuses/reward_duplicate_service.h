@@ -5,7 +5,7 @@
 #include "engine/core/ref.h"
 #include "gamedata/pairs.h"
 
-/// What the reward box offers, and what its two buttons do to the stock.
+/// What the box with today's start bonus offers, and what its two buttons do to the stock.
 class IRewardDuplicateService : public Watched {
 public:
     virtual const std::vector<ScriptableIntInt>& Reward() const = 0;

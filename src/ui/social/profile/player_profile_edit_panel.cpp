@@ -25,7 +25,7 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
     // Lets the player tap only the name field, and passes no callback: the field itself continues the tutorial, once
-    // they have entered a name.
+    // the player has entered a name.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
     // Empties the name field at this and all later steps of the tutorial: a refused name in it would keep the last step
     // from saving anything.

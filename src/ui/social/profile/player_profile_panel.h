@@ -15,7 +15,7 @@ public:
     /// Returns the profile on the card, once `InitializeItem` has filled it.
     const ::PlayerProfile& PlayerProfile() const { return *_playerProfile; }
     bool IsProfilePanelByMe() const;
-    /// Called when the card can no longer be seen.
+    /// Called when the player's card can no longer be seen: hides the buttons that its three dots have brought up.
     void OnPageLeft() { _hiddenButtons->CleanUp(); }
 
     void SetPlayerId(const std::string& id) override { _displayedPlayerProfileId = id; }

@@ -18,7 +18,8 @@ public:
     void Show(const Component& card, float delay);
     /// Makes the card nod when the player changes to another tab.
     void Change(const Component& card, float delay);
-    /// Makes a card that was searched for swell. The caller may add further movements to the sequence that is returned.
+    /// Makes the card swell to which a search has led the player. The caller may add further movements to the sequence
+    /// that is returned.
     Sequence& Accent(const Component& card, float delay, float seconds);
 
 private:

@@ -60,7 +60,7 @@ public:
     int Sid() const { return _data.Sid; }
     /// True when the player would see no difference between this card and one with the `other` params.
     bool Shows(const Params& other) const;
-    /// The price button that is in use, whether it is shown or not.
+    /// The price button that the card uses, the green or the yellow one, whether it is shown or not.
     RectTransform& PriceButton() const { return *_buttonActive; }
     /// Ends the price button's movement, and then runs the callback.
     void ResetShopButtonSequenceState(std::function<void()> callback);

@@ -22,8 +22,8 @@ public:
 
 private:
     void ShowBlocks(const Params& params);
-    /// Chooses the long or the short form of each block. While the video's button is there, the first block that has a
-    /// short form takes it.
+    /// Chooses the long or the short form of each block of the column. While there is a button that offers a video, the
+    /// first block is short, to make room for it.
     void ChooseForms();
     /// Places the column of a running upgrade between the counters and the workers' line, and shrinks it to fit there.
     void StandAlone();
@@ -34,7 +34,7 @@ private:
     Ref<TimePanelWithAdButton> _timePanel;
     Ref<ProfitPanel> _profitPanel;
     Ref<BoostPanel> _boostPanel;
-    // Each block has a short form, too, which leaves room for the video's button.
+    // Each block of the column has a short form, too, which leaves room for the button that offers a video.
     Ref<ProgressionIncomePanel> _progressionIncomePanel, _progressionIncomePanelShort;
     Ref<UnlockPanel> _unlockPanel, _unlockPanelShort;
     Ref<UnlockedInfrastructurePanel> _unlockedInfrastructurePanel, _unlockedInfrastructurePanelShort;

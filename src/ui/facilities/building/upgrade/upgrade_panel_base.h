@@ -4,14 +4,15 @@
 #include "ui/facilities/facility_windows.h"
 #include "ui/framework/panel_base.h"
 
-/// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and the pointers of searches and
-/// tutorials to them.
+/// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and the arrow or finger with which
+/// searches and tutorials point at them.
 class UpgradePanelBase : public NPanelBase<UnitInteractionV3UpgradeService> {
 public:
     /// Sets what the panel needs of its window. `onStart` is called when an upgrade that takes time has begun.
     void SupplyExternalDependency(BuildingService::Host host, std::function<void()> onStart);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// Called when a search leads to the upgrade: the panel then shows itself, and points at its button.
+    /// Called when a "Find" button has led the player to the upgrade: the panel then shows itself, and points at its
+    /// start button.
     void SetSearchParams(const UnitInteractionParams::Search& search) { _searchParams = search; }
 
     void HideAnimation(std::function<void()> = {}) override { SetActive(false); }

@@ -12,7 +12,8 @@ public:
     StockSection Section() const override { return StockSection::Material; }
     void Initialize() override { Initialize(MaterialStockSectionService::GetParams()); }
     void Initialize(MaterialList itemDatas);
-    /// Called by the stock's own window when goods of a new kind have come, or there is more room.
+    /// Brings all rows up to date, and adds those for new goods. Called when goods of a new kind have come, or there is
+    /// more room.
     void Refresh();
     void CleanUp() override;
     void Select() override;

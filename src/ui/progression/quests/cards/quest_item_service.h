@@ -21,7 +21,7 @@ public:
     /// The cards of the quests in one content update, if another window has chosen one, or else in all updates on the
     /// device. The choice holds for one call.
     static QuestCardServiceData GetParams();
-    /// The cards of the quests that can be worked on, and before them of those that follow next.
+    /// The cards of the quests that come next, followed by those of the quests that the player can work on now.
     static Cards GetParamByUpdate(const std::vector<std::string>& updateIds);
     static QuestItem::Params GetParamByQuestStateData(const QuestStateData& quest, bool isSingle);
     /// The rows of a quest's missions as they are now.

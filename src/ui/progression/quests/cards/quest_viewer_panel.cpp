@@ -70,7 +70,8 @@ void QuestViewerPanel::AdaptContentPosition(QuestItem& card) {
         .EndWith(*this);
     if (!card.IsOn()) return;
 
-    // The cards beside the open one take their time to fold; only then does the open card stand still.
+    // Waits until the cards beside the open one have folded: only then does the open card stand still, and its place
+    // can be measured.
     constexpr float Settling = 0.2f;
     const float place = ContentPositionOf(IndexOf(card), card.GetMaximizedItemHeight());
     _sequence.Join(MoveAnchoredTo(scroll.Content(), OnlyY(place), 0.2f)).Wait(Settling).OnComplete([this, &card] {
