@@ -27,7 +27,8 @@ public:
     int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
     std::int64_t UpgradeTime() const { return _upgradeTime; }  // when the upgrade or craft ends, in Unix seconds
     std::int64_t CraftingTime() const { return _craftingTime; }
-    /// How many seconds of an income had passed when an upgrade or the stock interrupted it.
+    /// How many seconds of an income had passed when an upgrade interrupted it, or the player put the building into the
+    /// stock.
     int WorkedTime() const { return _workedTime; }
     int FormulaId() const { return _formulaId; }  // the recipe in work
     int Capacity() const { return _capacity; }    // what is left of a resource, or rewards given by a booker's house

@@ -6,7 +6,7 @@
 class Object;
 class UnitBase;
 
-/// Who may use a cell.
+/// Who may use a cell of the city's grid.
 enum class MoveRule { IsForCitizens, IsForCars, IsForWorkers, IsOccupiedByUnit };
 using MoveRules = std::array<bool, 4>;  // indexed by `MoveRule`
 

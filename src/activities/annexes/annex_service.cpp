@@ -19,8 +19,8 @@ void AnnexSaveData::Describe(Fields<AnnexSaveData>& f) {
     f("AnnReqAm", &AnnexSaveData::_annexRequiredAmount);
 }
 
-/// Lets an event start annexes before the annexes count it, so that the event that starts an annex may count for it
-/// too.
+/// Lets an event start annexes (side goals) before the annexes count it, so that the event that starts an annex may
+/// count for it too.
 void AnnexService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     HandleEventByCurrentAnnex(event);

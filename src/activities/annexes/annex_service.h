@@ -2,7 +2,7 @@
 #include "gamedata/life/annex_data_model.h"
 #include "progression/time_windows/interval_service.h"
 
-/// The player's progress on one annex, a bonus reward for a limited time.
+/// The player's progress on one annex, a side goal for a limited time.
 class AnnexSaveData : public IntervalDrivenSaveData {
 public:
     /// How often the reward was rolled for since the last success.
@@ -11,7 +11,7 @@ public:
     /// How far the player has come with the events that the annex counts.
     int AnnexCurrentAmount() const { return _annexCurrentAmount; }
     void SetAnnexCurrentAmount(int value) { Change(_annexCurrentAmount, value); }
-    /// The sum of all amounts that the annex has paid.
+    /// The sum of all rewards that the annex has paid.
     int AnnexRequiredAmount() const { return _annexRequiredAmount; }
     void SetAnnexRequiredAmount(int value) { Change(_annexRequiredAmount, value); }
 
@@ -23,7 +23,7 @@ private:
 
 using AnnexStateData = IntervalStateOf<AnnexDataItem, AnnexSaveData>;
 
-/// Runs the annexes, bonus rewards for a limited time. A current annex counts the events that it names. Once there are
+/// Runs the annexes, side goals for a limited time. A current annex counts the events that it names. Once there are
 /// enough, each further event rolls for a reward, which is certain after a number of failures.
 class AnnexService final : public IntervalService<AnnexStateData> {
 public:

@@ -30,7 +30,8 @@ public:
 class TransitionMapWorldTile : public Component {
 public:
     void Initialize(std::unique_ptr<ITransitionMapTileService> service);
-    /// Does what a tap on the tile does, as the service that `Initialize` got decides; nothing without one.
+    /// Runs the action of a tap on the tile, which the service given to `Initialize` decides; does nothing without a
+    /// service.
     void Select() const;
 
     void ActiveShine();

@@ -3,7 +3,7 @@ class StockSaveContainer;
 class TransactionService;
 class UnitBase;
 
-/// The reason for adding to the stock what a building provides, such as room or workers.
+/// Why a building adds room, happiness or workers to the stock.
 enum class NewCapacity {
     Loaded,   // it stood there before: nobody is told
     Placed,   // it is new: the player sees the gain, and new workers begin

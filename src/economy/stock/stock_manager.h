@@ -23,7 +23,7 @@ class RewardService;
 /// The services are there from the manager's first `Load` on.
 class StockManager final : public Representative<StockManager>, public IManager, public ISavableV2 {
 public:
-    // The sids of materials that are the same in all worlds.
+    // The sids (ids in the design data) of materials that all worlds share.
     static constexpr int Experience = 2, Bucks = 5, Workers = 32, Volume = 708;
 
     StockManager();

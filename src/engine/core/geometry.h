@@ -56,7 +56,7 @@ struct Placement {
     /// Turns a point of the parent's space back into one of the object's own, the reverse of `Apply`. Answers (0, 0)
     /// when the scale is 0, which cannot be reversed.
     Vec2 Inverse(Vec2 p) const;
-    /// The placement of `inner`, which lies inside this one, as it is seen from outside.
+    /// Where a child that is placed at `inner` within this object lies in the space of this object's parent.
     Placement operator*(const Placement& inner) const {
         return {ApplyDirection(inner.X), ApplyDirection(inner.Y), Apply(inner.Origin)};
     }

@@ -353,8 +353,8 @@ void Field::Set(void* record, const Json& value, const ReadContext& context) con
 namespace {
 template <class Item>
 const Item* FindByName(const std::vector<Item>& items, std::string_view name, bool ignoreCase = false) {
-    // Searches a class's table from its end, so that the class's own entry is found before an inherited one of the same
-    // name.
+    // Searches a class's table of fields or methods from its end, so that the class's own entry is found before an
+    // inherited one of the same name.
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
         if (item->name.size() != name.size()) continue;
         if (ignoreCase ? strncasecmp(item->name.data(), name.data(), name.size()) == 0 : item->name == name)

@@ -50,8 +50,8 @@ void Input::Reserve(bool isReserved) {
     _isReserved = isReserved;
     if (isReserved) CancelTouches();
 }
-/// Hides input that is reserved for the interface only from the second frame on: in the first, the rest of the game
-/// learns that its touches are over.
+/// Hides input from the game while it is reserved for the interface, but only from the second frame on: in the first,
+/// the game learns that its touches are over.
 void Input::HideReserved() {
     _isHidden = std::exchange(_wasReserved, _isReserved) && _isReserved;
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Writes numbers and addresses the way all of the game does.
+/// Writes numbers and web addresses the way all of the game does.
 namespace ObjectExtensions {
 
 /// Groups the digits of a number: 1200000 becomes "1 200 000".
@@ -18,7 +18,7 @@ std::string Times(std::int64_t value);
 /// "12.3K".
 std::string Abbreviate(std::int64_t value, int length = 4);
 
-/// Adds path segments to an address, each after exactly one slash.
+/// Adds path segments to a web address or folder, each after exactly one slash.
 std::string Append(std::string_view uri, std::initializer_list<std::string_view> paths);
 
 }  // namespace ObjectExtensions

@@ -10,8 +10,8 @@ struct ActiveBankOffer {
     Ref<BankState> Coins, Bucks;
 };
 
-/// Knows which prices hold in the bank: for each currency those of the sale that began last, or else those of the
-/// permanent offer.
+/// Knows which prices hold in the bank, where players buy currencies: for each currency those of the sale that began
+/// last, or else those of the permanent offer.
 class BankService final : public IntervalService<BankState> {
 public:
     BankService() : IntervalService({.CreditsProgress = false}) {}

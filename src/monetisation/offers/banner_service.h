@@ -5,7 +5,7 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Runs the large banners, each of which gathers offers of buildings and themed materials.
+/// Runs the large banners, each of which gathers offers of buildings and currencies.
 class BannerService final : public IntervalService<BannerState> {
 public:
     BannerService() : IntervalService({.CreditsProgress = false, .DropsAllThatPassed = true}) {}

@@ -39,8 +39,8 @@ private:
     OfferBaseSaveData& _save;
 };
 
-/// An offer of a pack, a building or themed materials, a pop-up offer, or one for the first payment. The last two open
-/// their window by themselves.
+/// An offer of a pack, a building or a currency, a pop-up offer, or one for the first payment. The last two open their
+/// window by themselves.
 class OfferState final : public OfferStateBase {
 public:
     using Save = OfferSaveData;

@@ -15,7 +15,7 @@ public:
 
     OffersService() : IntervalService({.CreditsProgress = false}) {}
 
-    /// How many offers of packs, buildings and themed materials have just begun and were not looked at.
+    /// How many offers of packs, buildings and currencies have just begun and were not looked at.
     int NewOfferCount() const;
     List GetByBannerId(int bannerId) const;
     List GetUnitOffersByBannerId(int bannerId) const;

@@ -13,7 +13,7 @@ struct StartBonusSaveItem {
     static void Describe(Fields<StartBonusSaveItem>& f);
 };
 
-/// What is saved of the gifts that renew with the day. Times are Unix seconds.
+/// What is saved of the daily gifts. Times are Unix seconds.
 class DailyManagerSaveData final : public SaveRecord<DailyManagerSaveData> {
 public:
     /// Makes the record of daily gifts for a new player.

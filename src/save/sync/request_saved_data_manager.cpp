@@ -419,7 +419,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     co_return answer;
 }
 
-/// True when the managers hold the stored save, and not another one.
+/// True when the game's managers hold the stored save, and not an older one that it has replaced.
 bool RequestSavedDataManager::HoldsPresentSave() {
     return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists();
 }

@@ -95,7 +95,8 @@ SaveTexts SaveDataHelper::GetSaveDataFromPlayerPrefs() {
     const auto lists = SaveSystem::GetSaveCollections();
     const auto listed = SaveSystem::GetSaveCollectionsKeys();
     const std::set<std::string> known(listed.begin(), listed.end());
-    // An item of a collection that is on no list belongs to nobody, and is left out.
+    // Leaves out an item of a collection, such as one building's record, that is not on the collection's list: it
+    // belongs to nobody.
     const auto isLost = [&](const std::string& key) {
         const auto isItem = [&](const std::string& list) { return key.starts_with(list + "_"); };
         return std::ranges::any_of(lists, isItem) && !known.contains(key);

@@ -32,7 +32,7 @@ SaveTexts ReadRecords(std::string_view json);
 OrderedMap<std::string, int> ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types);
 OrderedMap<std::string, int> ManagerTypesToRequestDicWorld(std::span<const ManagerType* const> types, WorldName world);
 
-/// Puts the player back into a new city until they have completed the main tutorial, which every start begins anew.
+/// Gives a player who has not completed the main tutorial a new city, since every start begins that tutorial anew.
 void TrySetTutorialData();
 /// Stores the records with which a world begins, unless the player has been there or the server may still have its
 /// records.

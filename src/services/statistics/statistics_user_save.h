@@ -39,7 +39,7 @@ public:
     HandlerSaveData HandlerData;
     DayCounterSaveData DayCounterData;
 
-    /// The key has the name of this record, not that of its manager as with most others.
+    /// The record is stored under its own name, and not under that of its manager as most others.
     std::string GetSaveKey() const override { return SaveKeys::User("StatisticsUserSave"); }
     static void Describe(auto& f) {
         f("HandlerData", &StatisticsUserSave::HandlerData);

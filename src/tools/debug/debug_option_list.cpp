@@ -86,7 +86,7 @@ glm::vec4 CoveredBy(DebugOptionList::Devices device) {
 void OpenZone(int sid) {
     UnitBase* zone = UnitsManager::GetZone.GetZoneUnitBySid(sid);
     if (!zone || !zone->UpgradeActivity) throw std::invalid_argument(fmt::format("there is no zone {}", sid));
-    // Refuses a zone that is open already: it would be upgraded to a level that no zone has.
+    // Refuses a zone of land that is open already: it would be upgraded to a level that no zone has.
     if (zone->UnitData.IsZoneOpen() == true) throw std::invalid_argument(fmt::format("zone {} is open already", sid));
     zone->UpgradeActivity->GiveReady();
 }

@@ -20,7 +20,8 @@ inline auto Names(ActivePanelFromStart) {
 }
 /// Params of the building window, `UnitInteractionV3Window`.
 struct UnitInteractionParams : UnitWindowParams {
-    /// The panel and the recipe to which a search leads the player.
+    /// The panel and the recipe with which the window opens when the player has searched for a way to get or do
+    /// something.
     struct Search {
         ActivePanelFromStart PanelFromStart = ActivePanelFromStart::Default;
         int CraftFormulaId = 0;

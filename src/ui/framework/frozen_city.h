@@ -8,7 +8,7 @@
 class FrozenCity : public Component {
 public:
     void Show(const Camera& camera);
-    /// Takes the still picture away as soon as the camera in charge can show all that it sees.
+    /// Takes the still picture of the city away as soon as the pictures of all that the camera sees are loaded.
     void Hide();
 
 private:

@@ -6,14 +6,14 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 
-/// A field to choose one of several options ("kit/dropdown"). It shows the chosen one, and a tap unfolds the list of
-/// all over everything around, below the field or above, wherever there is more room. A list that is longer still
-/// scrolls.
+/// A field to choose one of several options ("kit/dropdown"). It shows the chosen option. A tap unfolds the list of all
+/// options in front of everything else, below the field or above, wherever there is more room. A list that is longer
+/// still scrolls.
 class Dropdown : public Component {
 public:
     Event<> Changed;
 
-    /// Replaces the options. The index of the chosen one stays, as far as there are options.
+    /// Replaces the options. The chosen index stays, or becomes the last one when there are fewer options.
     void SetOptions(std::vector<std::string> options);
     /// Replaces the options and chooses one of them, without raising `Changed`.
     void SetOptions(std::vector<std::string> options, int value);

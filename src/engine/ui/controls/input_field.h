@@ -37,7 +37,7 @@ public:
     /// The most text that the field takes, in UTF-16 units, as servers count; 0 means no limit.
     int Limit = 0;
     bool IsTyping() const;
-    /// Begins the typing, as a tap behind the text would.
+    /// Begins the typing, with the caret at the end of the text.
     void Select();
 
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Click); }

@@ -53,7 +53,8 @@ std::optional<CarPassage> ThroughCrossing(const CarEntity& car, GraphNode& cross
     CarPassage passage;
     passage.Add(crosswalk, approach);
     passage.Add(junction, exit);
-    // Lead the car over the second crosswalk too, unless that is on the entry road, behind which no road goes on.
+    // Lead the car over the crosswalk behind the junction too, unless that crosswalk is on the entry road, where no
+    // road follows it.
     if (const RoadLines& behind = exit.GetNeighborsLinesForPoint(&second); second.IsCrossWalk() && !behind.empty())
         passage.Add(second, *behind.front());
     else

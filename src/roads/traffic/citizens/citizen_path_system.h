@@ -9,7 +9,7 @@ struct CitizenPathComponent {
     Ref<CitizenEntityBase> EntityBase;
 };
 
-/// The routes of walkers who are on their way to a wish.
+/// The routes of walkers who are on their way to a building that they wish to visit.
 class CitizenPathSystem : public RouteRegister<CitizenEntityBase, CitizenPathComponent> {
 public:
     /// Gives a walker a route. Throws when they have one already.

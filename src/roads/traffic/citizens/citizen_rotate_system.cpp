@@ -130,8 +130,8 @@ void ContinueOn(const Ref<RoadCarsLine>& line, const Arrival& at) {
         CarsCitizenMoveManager::ReattachCitizen(*at.EntityBase);
 }
 
-/// Ends the walker's route if they have come to its end. True when it has led them to the building of their wish, where
-/// `CitizenWishesSystem` takes over.
+/// Ends the walker's route if they have come to its end. True when it has led them to the building that they wished to
+/// visit, where `CitizenWishesSystem` takes over.
 bool FinishRoute(const Arrival& at) {
     CitizenPathSystem& routes = CarsCitizenMoveManager::CitizenPathSystem();
     CitizenWishesSystem& wishes = CarsCitizenMoveManager::CitizenWishSystem();

@@ -5,7 +5,8 @@
 
 namespace UnitsConstructor {
 
-/// The clipboard for elements of a composition, which can be pasted into other compositions as often as wanted.
+/// The clipboard for elements of a composition (the pictures around a building), which can be pasted into other
+/// compositions as often as wanted.
 class BufferService {
 public:
     void SaveComposition(const CompositionData& compositionData) {

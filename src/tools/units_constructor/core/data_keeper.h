@@ -13,7 +13,7 @@ namespace UnitsConstructor {
 class ErrorPanel;
 
 /// Holds everything that the units constructor has loaded at its start. The records keep their places in memory, and
-/// the sections change them there.
+/// the tool's sections change them there.
 class DataKeeper : public Current<DataKeeper> {
 public:
     UnitsConstructor::ConvertedData ConvertedData;
@@ -34,8 +34,8 @@ public:
     CompositionData& Keep(const CompositionData& saved);
     const UConstructorAnimationData* FindAnimation(std::string_view name) const;
     FullUnitData* FindUnit(int sid);
-    /// Returns the picture of a still element. Like the game, it looks among the still parts, and then among the
-    /// buildings. Null when the picture is in neither.
+    /// Returns the picture of a composition's element that is not animated. Like the game, it looks among the still
+    /// parts, and then among the buildings. Null when the picture is in neither.
     const Sprite* FindStill(const std::string& name) const;
 
     /// Takes over the server's list of animations, gives each its preview, and adds those that the server doesn't know

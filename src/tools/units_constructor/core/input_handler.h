@@ -29,7 +29,7 @@ public:
     void UnSubscribe(std::string_view shortcutName);
     void UnSubscribeUpAndDown(std::string_view shortcutName, bool isScroll);
 
-    /// True while the mouse is over the interface. The stage is no part of that, so the wheel works over it.
+    /// True while the mouse is over the interface. The stage with the unit does not count, so the wheel works over it.
     static bool IsPointerOverUiElement();
 
 protected:

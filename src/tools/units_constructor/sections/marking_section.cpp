@@ -150,7 +150,8 @@ Task<bool> MarkingSection::Open() {
 }
 
 Task<bool> MarkingSection::Close() {
-    // The window may be closed while the panel still shows marks that have just been set: closing the panel keeps them.
+    // Closes the panel of an animation first if it is still open: only that keeps the marks which have just been set on
+    // it.
     if (_panels.AnimationState->IsShown()) _panels.AnimationState->Close();
     std::vector<UConstructorAnimationData*> changed;
     std::vector<UConstructorAnimationData> sent;

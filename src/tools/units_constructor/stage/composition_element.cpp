@@ -80,7 +80,7 @@ void UConstructorCompositionElement::Release() {
 
 void UConstructorCompositionElement::SetIsActiveElement(bool isActive) {
     _isActiveElement = isActive;
-    // While only the whole group can be moved, the arrow shortcuts belong to the group.
+    // While only the whole group of elements can be moved, the arrow shortcuts belong to the group.
     isActive && _collider->IsEnabled() ? _arrows.Subscribe(*_inputHandler, *this) : _arrows.UnSubscribe();
 }
 void UConstructorCompositionElement::SetIsDraggable(bool isDraggable) {

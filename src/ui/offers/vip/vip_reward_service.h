@@ -8,7 +8,7 @@
 /// Works out what the player's VIP status has brought.
 namespace VipRewardService {
 
-/// One day of the calendar of daily gifts: its amount before the current VIP status, and with it.
+/// One day of the calendar of daily gifts, with the gift's amount at the previous VIP status and at the current one.
 struct VipRewardDailyItemData {
     std::string Title;
     int RewardAmountFrom = 0, RewardAmountTo = 0;

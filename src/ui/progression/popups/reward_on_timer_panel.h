@@ -8,7 +8,7 @@ class Image;
 class Label;
 class TimeIncomePanel;
 
-/// A timed gift on its stand: first with its countdown and what it will yield, then ready to be taken.
+/// The pop-up of a timed gift: first with a countdown and what the gift will yield, then ready to be taken.
 class RewardOnTimerPanel : public PopupWindowPanel {
 public:
     using Params = RewardOnTimerPanelParams;

@@ -30,8 +30,8 @@ public:
     };
 
     void Initialize(Params params);
-    /// True if the card already looks like this, so that it need not be filled anew. That would also free a button that
-    /// waits for the server's answer.
+    /// True if the card already looks like this, so that it need not be filled anew. Filling it would also free a
+    /// button that waits for the server's answer.
     bool Shows(const Params& params) const;
     /// Lets the card jump and glow.
     void PointOnCard();

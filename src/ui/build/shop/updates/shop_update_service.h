@@ -19,8 +19,8 @@ public:
     Rows& GetParams();
     ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
     static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);
-    /// What an update's download puts at the foot of its card. What a downloaded update offers is for the caller to
-    /// add.
+    /// What the foot of an update's card shows about the download. For an update that is downloaded, the caller fills
+    /// the foot.
     static UpdateBottomElementData GetDownloadData(const UpdateData& update,
                                                    const UpdatesManager::UpdateConfig& config);
 

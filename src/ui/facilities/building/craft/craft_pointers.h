@@ -6,7 +6,8 @@
 class Image;
 class RectTransform;
 
-/// Points an arrow at a recipe card on the arc, by turning its own object. The arrow lies to the right of that object.
+/// Points an arrow at one of the recipe cards, which lie on an arc, by turning its own object. The arrow lies to the
+/// right of that object.
 class ArrowRotate : public Component {
 public:
     void UpdateRotation(const Object& target);

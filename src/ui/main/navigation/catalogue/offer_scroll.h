@@ -3,7 +3,7 @@
 
 #include "ui/framework/lists/base_scroll_item.h"
 
-/// An upright list of wide offer cards, beside the `ScrollView` that moves it.
+/// An upright list of wide offer cards. The `ScrollView` that moves it is on the same object.
 template <class TItem, class TParams>
 class OfferScroll : public BaseScrollItem<TItem, TParams, int> {
 public:

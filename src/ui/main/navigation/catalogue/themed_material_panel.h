@@ -34,8 +34,8 @@ private:
 
 class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMaterialItemParams> {};
 
-/// The catalogue's list of all themed offers, under the countdown of the banner that has opened it. The offers of that
-/// banner come first.
+/// The catalogue's list of all offers of currencies, under the countdown of the banner that has opened it. The offers
+/// of that banner come first.
 class ThemedMaterialPanel : public NavigationPanel {
 public:
     int BannerId = 0;

@@ -7,7 +7,7 @@
 /// Works out the cards of `QuestUpdateWindow`.
 class QuestUpdateService {
 public:
-    /// The announced update, and then those that have begun.
+    /// The content updates that the window lists: the announced one, and then those that have begun.
     static std::vector<const UpdateData*> ListedUpdates();
     static QuestUpdateItemData GetQuestUpdateItemData(const UpdateData& update);
 
