@@ -245,7 +245,7 @@ void UnitsManager::CheckZonePresence() {
             if (UnitBase* zone = ZoneCreationService::CreateZoneUnit(sid)) PushToWorldSave(*zone, true, true);
 }
 
-/// Tells each unit whether it stands on open land, by its cell: zones may have come after their buildings.
+/// Tells each unit whether it stands on open land, by its cell: a zone of land may be made after the buildings on it.
 void UnitsManager::RestoreUnitsOpenZoneState() {
     for (UnitBase* unit : _cache.All()) {
         const GridNode* cell = GridManager::ReadonlyNode(unit->UnitData.Position());

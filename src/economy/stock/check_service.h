@@ -8,7 +8,7 @@
 
 class StockDataService;
 
-/// Tells whether the player can pay something, and whether something finds room. Of workers only those without a job
+/// Tells whether the player can pay something, and whether goods find room in the stock. Workers who have a job do not
 /// count.
 class CheckService {
 public:

@@ -29,8 +29,8 @@ public:
 
     /// Returns the composition of this name; null when the name is empty or unknown.
     CompositionData* FindComposition(std::string_view name);
-    /// Takes over a composition that has been saved: all records of its name get its elements. Returns the record that
-    /// is kept.
+    /// Takes over a composition that has been saved: copies its elements into all records with its name. Returns the
+    /// record that is kept.
     CompositionData& Keep(const CompositionData& saved);
     const UConstructorAnimationData* FindAnimation(std::string_view name) const;
     FullUnitData* FindUnit(int sid);

@@ -12,7 +12,7 @@ public:
     /// Whether the bubble is open for this tree or rock.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
     /// Whether the player has had time to read the bubble. Someone who taps a tree twice at once does not know yet what
-    /// it costs, unless an earlier bubble has told them the same about another one.
+    /// it costs, unless an earlier bubble has told them the same about another tree.
     bool HasBeenSeen() const;
     /// Called for a tap on the bubble, which clears the tree or rock away like a second tap on it.
     void ButtonAction();

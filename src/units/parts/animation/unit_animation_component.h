@@ -33,8 +33,8 @@ public:
     const std::string& CompositionName() const { return _compositionName; }
 
     /// Makes the figures of workers at the building wait until the walking workers arrive and call `PlayByElementName`.
-    /// This may be set before or after `Play`, and ends by itself with the first composition of a unit that no longer
-    /// works.
+    /// This may be set before or after `Play`, and ends by itself with the first composition that is played after the
+    /// work.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& stateName);

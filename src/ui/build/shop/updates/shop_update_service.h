@@ -14,8 +14,8 @@ public:
         : _changeShopTabOnUpdateContent(std::move(changeShopTabOnUpdateContent)),
           _showUpdateMoreInfoWindow(std::move(showUpdateMoreInfoWindow)) {}
 
-    /// Makes the cards, by the updates' `Order`: the announced update, then those that have begun. The service must
-    /// outlive the cards, since their actions call it.
+    /// Makes the updates' cards, with their `Order` as keys: the announced update, then those that have begun. The
+    /// service must outlive the cards, since their actions call it.
     Rows& GetParams();
     ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
     static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);

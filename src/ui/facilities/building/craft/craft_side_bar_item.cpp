@@ -68,7 +68,7 @@ void CraftSideBarItem::SelectCraft() const {
 }
 
 void CraftSideBarItem::StartCraft() const {
-    // Calls a copy of the function, since the panel may fill this card anew during the call.
+    // Calls a copy of the callback, since the panel may give this card another recipe and callback during the call.
     if (const auto start = _params.OnStart) start();
 }
 
@@ -137,7 +137,8 @@ void DragCraftSideBarItem::PutBack() {
 bool DragCraftSideBarItem::IsInDropArea() const {
     const Vec2 place = GetObject().WorldPosition();
     if (_target && _target->GetObject().IsActive() && _target->Contains(place)) return true;
-    // A recipe card has to be dragged for at least its own width, since the building may even lie behind the cards.
+    // A recipe card has to be dragged for at least its own width: the building may lie behind the cards, where the
+    // shortest drag would start the recipe.
     if (!_building || glm::distance(GetObject().Position(), _startPos) < Get<RectTransform>()->Size().x) return false;
     return IsBesideBuilding(place) || IsOnBuilding(place);
 }

@@ -46,7 +46,7 @@ public:
     void CleanUp();
     static void Describe(Fields<BannersTimer>& f);
 
-    /// Shows a calendar's leaf for a time in days, and a clock for less.
+    /// Shows the icon of a calendar for a time in days, and that of a stopwatch for less.
     static void ShowIcon(Image& image, bool isDays);
 
 private:
