@@ -111,8 +111,8 @@ private:
         return rows && containsKey(*rows, key) ? &rows->at(key) : nullptr;
     }
 
-    /// Returns the compositions of a crop's stages, found as the game finds them. Missing stages are empty, with the
-    /// names under which the game would look for them.
+    /// Returns the compositions (groups of animations) of a crop's stages, found as the game finds them. Missing stages
+    /// are empty, with the names under which the game would look for them.
     std::vector<CompositionData> StagesOf(const std::string& crop) const {
         std::vector<CompositionData> stages;
         if (crop.empty()) return stages;

@@ -68,7 +68,7 @@ PointXY Rounded(PointXY point) {
 bool IsSamePlace(const IsometricOffsetsDataItem& a, const IsometricOffsetsDataItem& b) {
     return a.Notification == b.Notification && a.Sprite == b.Sprite;
 }
-/// Returns the place of a building's picture; (0, 0) when no row gives one.
+/// Returns where a building's picture stands; (0, 0) when `rows` has no place for this picture.
 IsometricOffsetsDataItem PlaceOf(const std::vector<IsometricOffsetsDataItem>& rows, const std::string& sprite) {
     const auto found = std::ranges::find(rows, sprite, &IsometricOffsetsDataItem::SpriteName);
     return found == rows.end() ? IsometricOffsetsDataItem{sprite} : *found;
@@ -358,7 +358,8 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(MarksFile, marks, &Accepted::Marks);
     }
     if (kinds.Compositions) {
-        // Leaves out empty compositions that are not in the file yet: they stand for stages that a plant does not have.
+        // Leaves out empty compositions (groups of animations) that are not in the file yet: they stand for stages that
+        // a plant does not have.
         const auto old = CompositionsFile.Read<CompositionData>(_options.Sources);
         for (const CompositionData& row : _accepted.Compositions)
             if (!row.Elements.empty() || std::ranges::count(old, row.Name, &CompositionData::Name))

@@ -53,8 +53,8 @@ public:
     /// Lets current quests take credit for what the world has already. This is the last step of loading one of the
     /// player's own worlds, when its levels are known too.
     static void AutoCompleteCurrentQuests();
-    /// Lets quests take credit for what has come to stand in the city without an event that their missions wait for.
-    /// Does nothing while none of the player's own worlds is loaded.
+    /// Lets quests count what stands in the city by now, even if it raised no event that their missions wait for. Does
+    /// nothing while none of the player's own worlds is loaded.
     static void CreditWhatStands() {
         if (IsOwnWorldLoaded()) AutoCompleteCurrentQuests();
     }

@@ -28,7 +28,8 @@ void StopWanting(const std::string& key);
 /// counts as set aside, and a new loss of it would go unnoticed.
 void Forget(const std::string& key);
 
-/// True for a key of the store under which `UnreadableRecords` keeps a damaged text or notes a wanted key.
+/// True for a key of the store under which `UnreadableRecords` keeps a damaged text, or notes that a record is wanted
+/// from the server.
 bool IsOwnKey(std::string_view storeKey);
 
 }  // namespace UnreadableRecords

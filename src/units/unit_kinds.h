@@ -23,7 +23,7 @@ enum class UnitStart {
     Level1,  // a unit without levels, which counts as level 1
 };
 
-/// A family of units, with all that tells it from the other families.
+/// A family of units, such as dwellings, fields or road tiles, with all that sets it apart from the others.
 struct UnitKind {
     /// The parts that a unit may have besides its picture and its place on the grid.
     enum Part : unsigned {

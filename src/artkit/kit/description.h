@@ -27,8 +27,8 @@ using Library = std::map<std::string, Json, std::less<>>;
 /// and all that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
 Json Expanded(const Library& library, const Json& description);
 
-/// Reads the members of one described thing. After reading all that it knows, a shape calls Done, which throws at
-/// members that were never asked for: their names are misspelt.
+/// Reads the members of one described part of a picture, such as a roof. Code that has read all members it knows calls
+/// Done, which throws at members that were never asked for: their names are misspelt.
 class Members {
 public:
     explicit Members(const Json& object, std::string what = {});

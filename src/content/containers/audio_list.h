@@ -11,7 +11,7 @@ class AudioList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AudioList";
 
-    /// Answers a sound by its name; null when there is none.
+    /// Returns a sound by its name; null when there is none.
     const SoundClip* GetAudio(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

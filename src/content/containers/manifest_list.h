@@ -22,7 +22,7 @@ public:
     void Forget(const std::string& name) { _manifests.erase(name); }
     /// Answers which bundle holds which picture, by the newest manifest that has such an index; null when none has.
     const BundlesResources* Resources() const { return _resources.Get(); }
-    /// Answers a manifest's bundles; null when the manifest has not come yet.
+    /// Returns a manifest's bundles; null when the manifest has not come yet.
     const Manifest* GetManifest(const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList&) override {}

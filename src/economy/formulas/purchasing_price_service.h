@@ -20,7 +20,7 @@ int CalculateFirstCost(const CraftingDataItem& recipe);
 
 namespace CleaningTerritoryHelpService {
 
-/// The price in bucks of clearing at once the trees and rocks that cover so many cells of the grid.
+/// The price in bucks of clearing at once the trees and rocks that cover this many cells of the grid.
 int GetPriceForClearCells(int cells);
 
 }  // namespace CleaningTerritoryHelpService

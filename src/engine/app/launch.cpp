@@ -152,7 +152,7 @@ std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     return starts.back();
 }
 
-/// Plays the demo script, and names its pictures last, below everything that the program has logged.
+/// Plays the demo script, and prints the names of its pictures last, below everything that the program has logged.
 int PlayDemo(Application& application, const std::string& steps, const std::filesystem::path& folder) {
     std::istringstream script(steps);
     const int result = Drive(application, std::cout, std::cerr, folder).Play(script);

@@ -52,7 +52,7 @@ public:
 class Course {
 public:
     virtual ~Course() = default;
-    /// Called when the tween begins; `to` may be set to where the way ends.
+    /// Called when the tween begins. May change `to`, the value at which the tween ends.
     virtual void Begin(const Numbers& /*from*/, Numbers& /*to*/) {}
     virtual Numbers At(float progress, const Numbers& from, const Numbers& to) const = 0;
 };

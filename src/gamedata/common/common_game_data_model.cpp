@@ -14,7 +14,8 @@ void KeepFirstOfEach(std::vector<int>& sids) {
     std::erase_if(sids, [&](int sid) { return !seen.insert(sid).second; });
 }
 
-/// Logs an unknown sid, but only once in a frame: when the player gains something, many listeners look it up.
+/// Logs a thing's id (sid) that the design data does not know, but only once in a frame: when the player gains
+/// something, many listeners look it up.
 void LogUnknownSid(int sid) {
     thread_local std::unordered_set<int> logged;
     thread_local std::int64_t frame = 0;

@@ -23,14 +23,14 @@ public:
     /// Reads all JSON files of a folder and of those below it, in the order of their names.
     static std::vector<File> ReadFolder(const std::filesystem::path& folder);
 
-    /// Puts the files together. Leaves out files that cannot be read, and members that an earlier file has already;
-    /// `errors` tells of both.
+    /// Puts the files of the design data together. Leaves out files that cannot be read, and members that an earlier
+    /// file has already; `errors` tells of both.
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 
     const Json& Root() const { return _root; }
-    /// Answers a section of the export by its name; null when no file brings it.
+    /// Returns a section of the export by its name; null when no file brings it.
     const Json* Section(const std::string& name) const;
-    /// Answers a complaint about each section that has not been read by anybody: its name is misspelt.
+    /// Returns a complaint about each section that nothing has read: its name is misspelt.
     std::vector<std::string> UnreadSections() const;
 
     /// Adds the file and line of a mistake to the complaint about it: "houses.json:12:20: storage.101.devel.1.time:
@@ -39,8 +39,8 @@ public:
     std::string Complaint(std::string path, std::string_view complaint) const;
 
 private:
-    /// Where a row was written: its file, and its key or number there. The number changes when lists of several files
-    /// are joined.
+    /// Where a row of the design data was written: its file, and its key or number there. The number changes when lists
+    /// of several files are joined.
     struct Origin {
         std::size_t file = 0;
         std::string row;

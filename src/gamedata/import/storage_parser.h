@@ -13,22 +13,23 @@ public:
     virtual ~IParser() = default;
     /// Takes an entry when it belongs to the parser's model. Throws `JsonError` for an entry that cannot be read.
     virtual void TryAdd(const Json& entry) = 0;
-    /// Called when the parser has been offered all entries of the master storage.
+    /// Called when the parser has been offered all entries of the master storage, the designers' table.
     virtual void Completed() = 0;
 };
 
-/// Goes through the master storage once, for the parsers of all data models.
+/// Goes once through the master storage, the designers' table, for the parsers of all data models.
 class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;
 
-    /// Offers all entries of the master storage to all parsers. Calls `onError` for each entry that a parser could not
-    /// read, and goes on with the next one.
+    /// Offers all entries of the master storage (the designers' table) to all parsers. Calls `onError` for each entry
+    /// that a parser could not read, and goes on with the next one.
     void Iterate(const Json& storage,
                  const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
 };
 
-/// A rule for those entries of the master storage that go into a list of a model nearly as they are.
+/// A rule for those entries of the master storage (the designers' table) that go into a list of a data model nearly as
+/// they are.
 struct StorageRule {
     const char* Model;
     const char* List;

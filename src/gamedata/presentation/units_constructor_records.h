@@ -23,8 +23,9 @@ struct UnitSize {
     }
 };
 
-/// The names of a level's compositions, "" for none. `Infinity` plays while the building is idle and `Craft` while it
-/// produces; `Upgrade` plays on the level before, while the building is upgraded to this one.
+/// The names of the compositions (groups of animations) of a building's level, "" for none. `Infinity` plays while the
+/// building is idle and `Craft` while it produces; `Upgrade` plays on the level before, while the building is upgraded
+/// to this one.
 struct UnitAnimation {
     std::string Craft, Upgrade, Infinity;
     static void Describe(auto& f) {

@@ -19,7 +19,7 @@ public:
     explicit LinearMatrix(Int2 size)
         : AbscissaLenght(size.x), _list(size.x > 0 && size.y > 0 ? std::size_t(size.x) * std::size_t(size.y) : 0) {}
 
-    /// Answers a cell by its place. Throws `std::out_of_range` outside of the world.
+    /// Returns a cell by its place. Throws `std::out_of_range` outside of the world.
     NodeLinearMatrix operator[](Int2 cell) const {
         const int packed = _list.at(Place(cell));
         return {std::int16_t(cell.x), std::int16_t(cell.y), std::uint8_t(packed / 2), packed % 2 != 0};

@@ -5,9 +5,9 @@
 class UnitBase;
 enum class WindowPriority;
 
-/// How soon a way that a search has found helps the player, from the nearest to the farthest. Ways have no other order:
-/// what the player has comes before what is under way, that before what costs little, and other land and other towns
-/// come last.
+/// The kinds of ways to what the player looks for, from the nearest to the farthest: what the player has comes before
+/// what is under way, that before what costs little, and other land and other towns come last. Ways have no other
+/// order.
 enum class Way {
     Collect,    // the thing is done, and waits for a tap
     Begin,      // a building can begin it at once
@@ -22,8 +22,8 @@ enum class Way {
     Elsewhere   // better than nothing
 };
 
-/// The ways that one search has found. The search adds all that it knows, in any order, and the player is led the
-/// nearest way:
+/// The ways to what the player looks for, such as a material. A search adds all ways that it knows, in any order, and
+/// the player is led the nearest one:
 ///
 ///     Ways ways(WindowPriority::High);
 ///     ways.Add(Way::Upgrade, [&] { return SafeOpenUnitInteractionOnUpgradePanel(*cottage); });
@@ -31,23 +31,23 @@ enum class Way {
 ///     return ways.GoNearest();
 class Ways {
 public:
-    /// Takes the priority of the shop's window, in case the search leads to the shop. After a search from a window that
-    /// stays open, the shop has to open above that window.
+    /// Takes the priority of the shop's window, in case the shop sells what the player looks for. When they search from
+    /// a window that stays open, the shop has to open above that window.
     explicit Ways(WindowPriority shopPriority) : _shopPriority(shopPriority) {}
 
     /// The sid of the material that the player looks for; 0 when they look for something else. Purchases that cost more
     /// of this material than they have are left out, since they would lead them in a circle.
     int Wanted = 0;
 
-    /// Adds a way on which the player can be led. `go` leads them there, and answers whether it could. Among equal ways
+    /// Adds a way to what the player looks for. `go` leads them there, and answers whether it could. Among equal ways
     /// the first added is the nearest.
     void Add(Way way, std::function<bool()> go) { _ways.push_back({way, std::move(go)}); }
     void AddPoint(Way way, UnitBase& unit);
-    /// Adds the ways to buy another building of these kinds, the cheapest first, unless the player has all that they
-    /// may have.
+    /// Adds ways that lead the player to the shop, to buy another building of these kinds, the cheapest first, unless
+    /// they have all that they may have.
     void AddShop(const std::vector<int>& kinds);
-    /// Adds the ways to buildings of these kinds that stand on closed land, or to the land that has to be opened before
-    /// that.
+    /// Adds ways that lead the player to buildings of these kinds on closed land, or to the land that has to be opened
+    /// before that.
     void AddNewLand(const std::vector<int>& kinds, const std::function<void(UnitBase&)>& onShown = {});
 
     bool GoNearest();

@@ -35,8 +35,8 @@ public:
     /// Changes the characteristic of the chosen world: its camera and its bridge. Refuses that, with a warning, until
     /// the characteristic has been loaded, since the change could not be saved.
     static void ChangeCharacteristic(const std::function<void(MapCharacteristic&)>& change);
-    /// Returns the road tile that leads out of the world on the map. Null until that world's characteristic has been
-    /// loaded.
+    /// Returns the road tile that leads out of the world on the map. Null until that world's characteristic, its camera
+    /// and its bridge, has been loaded.
     static RoadReplace* BridgeTile();
     static WorldName CurrentWorldId();
     /// The matrix that is being edited, with a value for each cell of the map; empty until one has been created or
@@ -77,7 +77,7 @@ public:
     /// True when there is no work to be lost, or the developer insists: they have just been warned of the same loss,
     /// and have not tried to save since.
     static bool MayLose(const UnsavedWork& work);
-    /// True when a journey to the chosen world loses no unsaved work, or the developer insists.
+    /// True when loading the chosen world loses no unsaved work, or the developer insists after a warning.
     static bool MayTravel();
     /// True when the start save, which new players get, has the latest units on the map, or the developer insists on
     /// going on without them.

@@ -62,7 +62,7 @@ void StartSocialWindow() {
         SocialWindow::Params params(SocialTab(words.Int(0)), words.Has(1) ? words.Text(1) : "");
         WindowManager::AddUnique<SocialWindow>(WindowPriority::High, std::move(params));
     });
-    // Shares the player's profile, for which no card shows a button.
+    // Shares the player's profile as the button "share" would, which no player's card shows.
     operations.AddAction("share-profile", [] {
         OpenSocialWindow().GetObject().GetBelow<SocialFriendItemHiddenButtons>(true)->ShareProfile();
     });

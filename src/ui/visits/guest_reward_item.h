@@ -7,12 +7,13 @@ class Image;
 class Label;
 struct GuestRewardDataItem;
 
-/// One step of the week's ladder in `GuestRewardWindow`: how much help it needs, and what it pays.
+/// One of the rewards for a week's help in friends' cities, in `GuestRewardWindow`: how much help it needs, and what it
+/// pays.
 class GuestRewardItem : public Component {
 public:
-    /// Shows the reward of a step of the ladder; `step` counts from 1.
+    /// Shows one of the rewards for a week's help in friends' cities; `step` is its number, from 1.
     void SetReward(int step, const GuestRewardDataItem& reward, bool isCheck);
-    /// Ticks the step off, and lets `flySprite` carry the reward's picture to the dashboard.
+    /// Ticks the reward off, and lets `flySprite` carry its picture to the dashboard.
     void PlayGetAnimation(Image& flySprite, std::function<void()> callBack);
     static void Describe(Fields<GuestRewardItem>& f);
 

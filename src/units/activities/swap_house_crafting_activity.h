@@ -22,7 +22,7 @@ public:
     void ImmediatelyCompleteProcess() override;
     void GiveReady() override { ImmediatelyCompleteProcess(); }
     void Restore() override;
-    /// Replaces the offer with another one.
+    /// Replaces the trade on offer with another one.
     void Reset() override;
 
 private:

@@ -37,14 +37,14 @@ void KeepParcel(ParcelSaveData::Parcel parcel) {
 std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     ParcelSaveData record = ReadParcels();
     const auto isForHere = [&things = AdminDataHelper::GetModel()->All()](const auto& parcel) {
-        // Leaves a parcel where it is when the content lacks the thing in it, since a later version of the content may
-        // bring the thing back.
+        // Keeps a parcel of goods or buildings waiting when the content lacks the thing in it, since a later version of
+        // the content may bring the thing back.
         return parcel.Town == SaveSystem::CurrentWorld() && FirstWithId(things, &CommonGameData::sId, parcel.Sid);
     };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
-    // Also stores the record of parcels when there is none yet: otherwise each start of the game would ask the server
-    // for it.
+    // Also stores the record of parcels (what waits for the player in other towns) when there is none yet: otherwise
+    // each start of the game would ask the server for it.
     if (std::erase_if(record.Parcels, isForHere) || !SaveSystem::Has(record.GetSaveKey())) StoredRecords::Write(record);
     return taken;
 }

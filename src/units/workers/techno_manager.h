@@ -31,7 +31,8 @@ public:
     /// when it cannot start or be paid. With `isImmediately` it needs nobody and is complete at once. A job that the
     /// unit had before ends.
     [[nodiscard]] static bool TryStartJob(UnitBase& unit, IActivity& activity, bool isImmediately);
-    /// Lends a running process its workers again after a load, unless it has them. Nothing else is charged.
+    /// Lends a unit whose craft or upgrade is running its workers again after a load, unless it has them. Nothing else
+    /// is charged.
     static void RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity);
     /// Ends the unit's job, and takes its workers back. Harmless for a unit without a job.
     static void FinishJob(UnitBase& unit);

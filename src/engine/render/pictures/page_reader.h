@@ -16,7 +16,7 @@
 
 struct Vertex;
 
-/// Some rows of an atlas's page, on their way from a file of the game into the device.
+/// Some rows of pixels of an atlas's page, on their way from a file of the game into the page's texture.
 struct PageRows {
     int Page = 0, PageHeight = 0, Top = 0;
     std::optional<PreparedPicture> Picture = {};
@@ -47,8 +47,8 @@ public:
     void Forget(int page);
     /// Puts a page before all others that wait to be read.
     void Hurry(int page);
-    /// Takes the next rows that were read. No value when there are none yet, or when this frame has taken enough of
-    /// them.
+    /// Takes the next rows of pixels that were read. No value when there are none yet, or when this frame has taken
+    /// enough of them.
     std::optional<PageRows> Next();
     /// Waits until the next rows of a page have been read, for a frame that cannot be drawn without them.
     void Wait();
@@ -63,7 +63,7 @@ private:
     };
     void Serve();
     void Read(const Reading& reading);
-    /// Hands over rows that were read, once not too many others wait to be taken. False when the reader ends.
+    /// Hands over rows of pixels that were read, once not too many others wait to be taken. False when the reader ends.
     bool Put(PageRows rows);
 
     std::map<int, unsigned> _tickets;  // of pages being read; a forgotten page that is read again gets a new one

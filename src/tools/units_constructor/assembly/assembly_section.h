@@ -28,8 +28,8 @@ protected:
     }
 };
 
-/// The section in which compositions are laid over the pictures of buildings. It brings the stage and the panels
-/// together: what one of them changes is shown by the others.
+/// The section in which compositions (groups of animations) are laid over the pictures of buildings. It brings the
+/// stage and the panels together: what one of them changes is shown by the others.
 class AssemblySection final : public Section, public IAssembly {
 public:
     explicit AssemblySection(AssemblyView& view) : Section(view), _view(&view) {}

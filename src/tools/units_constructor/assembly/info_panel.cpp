@@ -90,8 +90,8 @@ void InfoPanel::OnButtonGenerateNewName() {
     _saveButton->SetInteractable(!isTaken);
     _compositionNameText->SetColor(isTaken ? TakenNameColor : NameColor);
     _compositionNameText->SetText(name);
-    // When a composition's name is taken already, copy it with a colour tag. No composition can have such a name, so it
-    // does no harm where it is pasted by mistake.
+    // Puts a colour tag around the copied name when another composition has it already. No composition can have a name
+    // with a tag, so it does no harm where it is pasted by mistake.
     Device::Get().SetClipboard(isTaken ? "<color=red>" + name + "</color>" : name);
 }
 void InfoPanel::OnButtonClearComposition() {

@@ -162,9 +162,9 @@ Task<bool> MarkingSection::Close() {
     }
     const std::string data = sent.empty() ? "" : ToJson(sent);
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
-    // Marks that the server has not taken are sent again when the developer next leaves the section. When another
-    // device holds the marks now, no try can succeed before the developer has opened the section anew, so they may
-    // leave.
+    // Keeps the artists' marks that the server has not taken: they are sent again when the developer next leaves the
+    // section. While another device holds the marks, no try can succeed before the developer has opened the section
+    // anew, so they may leave.
     if (!answer) co_return answer.IsBusy;
     for (UConstructorAnimationData* record : changed) record->State.Changed = false;
     co_return true;

@@ -26,7 +26,7 @@ public:
         ::TransactionContext TransactionContext;
     };
 
-    /// What a row of the buy panel shows: one material.
+    /// What a row of the buy panel shows: one of the materials that the player needs.
     struct PurchaseItemParam {
         int Sid = 0;
         const Sprite* PreviewSprite = nullptr;
@@ -57,8 +57,8 @@ public:
     void Initialize(Action onSearch) { _onSearch = std::move(onSearch); }
 
     static ParamsByDefault GetParamsByDefault();
-    /// Takes up a request to buy what is missing, and answers with what the buy panel shows. The actions in the answer
-    /// belong to this service.
+    /// Takes up a request to buy missing materials, and returns what the panel that sells them shows. The actions in
+    /// the answer call this service.
     Params GetParams(const ExternalParams& request);
     /// Ends the request to buy what is missing. If not all was bought, that cancels the request.
     void Clear();
@@ -69,8 +69,8 @@ public:
     static int CalculatePriceInDollarsSingle(int sid, int missingQuantity);
     int PriceInDollarsAllWithDiscount() const;
 
-    // In `PurchaseSingle` and its check, `sid` is what goes into the stock: for workers the world's temporary ones. The
-    // checks open the bank when the player has too few bucks.
+    // `PurchaseSingle` and its check take the sid of what goes into the stock: for workers, that of the world's
+    // temporary workers. The checks open the bank when the player has too few bucks.
     bool PurchasingSingleCheckAvailability(int sid) const;
     bool PurchasingEverythingCheckAvailability() const;
     void PurchaseSingle(int sid);

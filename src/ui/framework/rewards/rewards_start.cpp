@@ -71,7 +71,7 @@ void StartRewards() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    // In the answer, "refreshed" tells how often each material's counter was told to change since "rewards" was first
-    // asked for.
+    // In the answer to the question "rewards", "refreshed" tells how often each material's counter was told to change
+    // since a test script first asked.
     operations.AddQuestion("rewards", RewardsInSight);
 }

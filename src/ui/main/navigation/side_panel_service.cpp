@@ -15,7 +15,7 @@ struct HubSection {
     int (*Badge)() = [] { return 0; };
 };
 
-/// The hub's sections, in the order of `SidePanelService::Sections`.
+/// The sections in the hub of gifts and offers, in the order of `SidePanelService::Sections`.
 const HubSection HubSections[] = {
     {},
     {"flash:1490864003165", "B_CanyonWithBird", DailyRewardManager::IsEnableDailyBonus,

@@ -6,7 +6,7 @@
 #include "foundation/scene/singletons.h"
 #include "ui/framework/lists/scroll_controller.h"
 
-/// The kinds of road, by their sids.
+/// The kinds of road, by their ids in the design data (sids).
 enum class RoadType { None = 0, Dirty = 597, WithoutCross = 559, WithCross = 560 };
 
 /// One road on the wheel of `RoadSelectionPanel`, which gets the drags that begin on this road.

@@ -35,7 +35,7 @@ private:
     Ref<Label> _description, _saleDescription;
 };
 
-/// One recipe of a workshop on offer.
+/// One recipe of the workshop that an offer sells.
 class ProductionPanelCraftInfo : public IHorisontalScrollWithDotsElement {
 public:
     void Initialize(const RecipeInfoParams& recipe);

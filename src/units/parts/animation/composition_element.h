@@ -50,7 +50,7 @@ private:
 class CompositionElements {
 public:
     void Add(CompositionElement& element) { _elements.emplace_back(&element); }
-    /// The first element of the composition with this name; null when there is none.
+    /// The composition's first picture with this name; null when there is none.
     CompositionElement* Find(std::string_view name) const;
     template <class Action>
     void ForEach(Action action) const {
@@ -58,8 +58,8 @@ public:
             if (element) action(*element);
     }
 
-    /// Plays the whole composition; with `isNeedDelayed` without the figures of workers who are still walking to the
-    /// building.
+    /// Plays all pictures of the composition; with `isNeedDelayed` without the figures of workers who are still walking
+    /// to the building.
     void Play(bool isNeedDelayed) const;
     /// Hides the figures of workers who are still walking to the building, until each figure is played.
     void HoldWorkersBack() const;
@@ -67,7 +67,7 @@ public:
     void SetVisibility(bool isVisible) const;
     void SetSortingOrder(int order) const;
     void Flip() const;
-    /// Gives all elements of the composition back to the pool, or only `element`.
+    /// Gives all pictures of the composition back to the pool, or only `element`.
     void Release();
     void Release(CompositionElement& element);
 
@@ -80,7 +80,7 @@ struct WorkerAnimationCompositionElement {
     std::string WorkerAnimName, CompositionElementName;
 };
 namespace CompositionService {
-/// Finds the figures of workers among the elements of a composition, in their order, and leaves out those without a
-/// picture.
+/// Finds the figures of workers in a composition, the pictures around a building, in their order, and leaves out those
+/// without a picture.
 std::vector<WorkerAnimationCompositionElement> GetComparableKeys(std::span<const ElementData> elements);
 }  // namespace CompositionService

@@ -63,8 +63,8 @@ void PlanViewService::DisableScheme() {
 }
 
 void PlanViewService::PlanCreation() {
-    // Makes the plan's diamond a child of the unit's root, which stays on the unit's cell wherever the picture of a
-    // level stands.
+    // Makes the unit's diamond in the city's plan a child of the unit's root, which stays on the unit's cell wherever
+    // the picture of a level stands.
     Object& plane = _unit.Root().AddChild("Plane");
     _plane = &plane.Add<MeshRenderer>();
     _plane->SetSorting(SortingLayers::Unit, 1);

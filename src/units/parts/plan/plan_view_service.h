@@ -10,7 +10,7 @@ class UnitBase;
 enum class SchemeType { None, Commercial, Agrarian, Living, Production, Decor, Important, Promotion };
 
 namespace UnitViewPlanHelpService {
-/// Finds out to which sort a unit belongs, by the section of the shop that sells it.
+/// Finds out as which sort of building the city's plan shows a unit, by the section of the shop that sells it.
 SchemeType GetSchemeTypeForUnit(const UnitBase& unit);
 }  // namespace UnitViewPlanHelpService
 
@@ -22,7 +22,7 @@ public:
 
     void EnableScheme();
     void DisableScheme();
-    /// Fits the diamond in the city's plan to a unit that was turned.
+    /// Fits the unit's diamond in the city's plan to the unit after it was turned.
     void RebuildPlane();
 
 private:

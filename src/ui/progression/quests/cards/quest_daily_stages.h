@@ -7,7 +7,7 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 
-/// The strip of a day's stages, for a daily quest's card. There is no such card so far.
+/// The strip that shows the stages of a daily quest on its card. There is no such card so far.
 class QuestDailyStages : public Component {
 public:
     struct ParamsByDefault {

@@ -8,7 +8,7 @@
 class RequirementFieldElement : public Component {
 public:
     void Initialize(const std::string& messageText, std::function<void()> findAction);
-    /// Shows the line slowly, or hides it at once.
+    /// Fades in the line about the required quest, or hides it at once.
     void SetVisibility(bool isVisible);
     void CleanUp() { Initialize("", {}); }
     void FindButtonAction();
