@@ -39,7 +39,7 @@ public:
     /// The offer from which a payment is paid out: the given one, as long as it sells what was paid for. Designers may
     /// have removed it since: then the first offer that sells the product, which is the bank's usual one.
     static int FindPaidOffer(int offerId, const std::string& iapProductId);
-    /// The goods that an order of this offer's product promises.
+    /// The goods that players are promised when they order this offer's product.
     static OfferGoods::List GoodsOf(int offerId, const std::string& iapProductId);
     /// Gives the player the goods of a paid purchase: those that were promised, if the order names them. Only
     /// `IapManager` calls this, and makes sure that it happens once.

@@ -36,7 +36,7 @@ public:
     bool IsFoundation() const {
         return _unitData.Level() == 0 && AdminData.LevelsCount() >= 2 && AdminData.Level(0).UpgradeTime > 0;
     }
-    /// True when the current level costs nothing but bucks.
+    /// True when the building's current level costs nothing but bucks.
     bool IsDonate() const {
         constexpr int bucks = 5;
         const UnitLevelItem* level = Level(0);

@@ -33,7 +33,7 @@ public:
     /// Counts the units of a kind on the map and in the stock; `isNeedIgnoreFoundation` leaves out building sites.
     static int GetCount(int sid, bool isNeedIgnoreFoundation);
     static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
-    /// The ids of all saved units, under the key of their list. Zones, and ids without a unit, come first; without
+    /// The ids of all saved units, under the save key of their list. Zones, and ids without a unit, come first; without
     /// `isNeedZones` they are left out.
     static OrderedMap<std::string, std::vector<int>> GetUnitsSaveKeys(bool isNeedZones);
     static void ShowLoadedUnitsCount();

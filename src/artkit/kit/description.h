@@ -23,8 +23,9 @@ namespace artkit {
 /// All descriptions of a content folder by name; any of them can use any other.
 using Library = std::map<std::string, Json, std::less<>>;
 
-/// Returns a description with everything that it uses written out and every parameter filled in: what the kit draws,
-/// and all that its picture depends on. Throws std::runtime_error when a used name or parameter does not exist.
+/// Returns the description of a picture with everything that it uses written out and every parameter filled in: what
+/// the kit draws, and all that the picture depends on. Throws std::runtime_error when a used name or parameter does not
+/// exist.
 Json Expanded(const Library& library, const Json& description);
 
 /// Reads the members of one described part of a picture, such as a roof. Code that has read all members it knows calls

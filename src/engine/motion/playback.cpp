@@ -110,7 +110,8 @@ bool Playback::Raise(Moment moment) {
     return true;
 }
 
-/// Turns the time in a round into the time that its steps have reached, by the sequence's ease and direction.
+/// Turns the time in one round of a sequence into the time that its steps have reached, by the sequence's ease and
+/// direction.
 float Playback::TimeAt(double time) const {
     if (Duration <= 0 || Duration == Forever) return float(time);
     const double part = time / Duration;

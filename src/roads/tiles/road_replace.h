@@ -61,7 +61,7 @@ public:
     /// Makes a straight piece of road beside a junction a crosswalk.
     void CheckForIntersection();
     void TryChangeToCrosswalk(Side side);
-    /// Shows an edge of earth where tar meets a dirt road.
+    /// Shows an edge of earth where asphalt meets a dirt road.
     void CheckForDirtyConnection();
     void DeletedDirtyConnections();
     /// Makes the tile the world's entry road, which goes on beyond the map on the given side.

@@ -12,7 +12,7 @@ struct WWWFormData {
     std::string act;   // action
     std::string data;  // JSON as a text inside the request's own JSON, or empty
 
-    /// The text of the request that is signed.
+    /// The text that the request's signature covers.
     std::string ResultPacker() const { return uID + ctr + act + data; }
 
     static void Describe(auto& f) {

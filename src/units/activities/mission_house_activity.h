@@ -7,7 +7,7 @@ class MissionHouseActivity final : public TimedActivity {
 public:
     explicit MissionHouseActivity(UnitBase& unit) : TimedActivity(unit) {}
 
-    /// Waits for the scout who is due first. Called whenever a scout was sent.
+    /// Waits for the scout who is due back first. Called whenever a scout was sent out.
     void Start() override;
     void ImmediatelyCompleteProcess() override;
     void GiveReady() override;

@@ -325,7 +325,7 @@ void TextBuilder::DrawLetter(const Letter& letter, Vec2 pen, float size, TextLay
     const float own = letter.scale * size;
     const Color fill = span.Fill ? span.Fill->WithAlpha(span.Fill->A * _style->Fill.A) : _style->Fill;
     const float weight = span.IsBold ? BoldGrowth * own : 0;
-    // The outline of letters shrinks with their text.
+    // Makes the letters' outline thinner where a text is drawn smaller than its style says.
     const float edge = _style->Edge.A > 0 ? _style->EdgeWidth * size / std::max(_style->Size, SmallestSize) : 0;
 
     const auto draw = [&](std::uint32_t glyph, Vec2 at, Look look) {

@@ -21,7 +21,7 @@ public:
     static void Describe(Fields<AssemblyView>& f);
 
 protected:
-    // The stage stands in the world, outside of the interface, and is only seen together with its panels.
+    // Shows and hides the stage together with its panels: it stands in the world, outside of the interface.
     void OnEnable() override { Collector->GetObject().SetActive(true); }
     void OnDisable() override {
         if (Collector) Collector->GetObject().SetActive(false);

@@ -53,8 +53,8 @@ private:
         std::vector<Thing> things;  // the uppermost last
     };
     void Look();
-    /// The uppermost thing at a point. `isThroughBlock` skips invisible blocks, since the player sees what lies behind
-    /// them all the same.
+    /// The uppermost thing at a point. `isThroughBlock` skips the invisible areas that only keep taps away, since the
+    /// player sees what lies behind them all the same.
     static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
 
     /// One touch of the screen, and what lay under the finger.

@@ -136,8 +136,8 @@ void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters&
     _circle->SetSorting(SortingLayers::Unit, 1);
     object.SetPosition(toWorldDimension(Vec2(params.Length, params.Width) / 2.0f));
 
-    // Chooses the circle's picture by the length of the tree or rock: there is one for each length in `Lengths`, and
-    // the last one also serves the largest, of length `Largest`.
+    // Chooses the picture of the circle under a tree or rock by its length: there is a picture for each length in
+    // `Lengths`, and the last one also serves the largest, of length `Largest`.
     constexpr int Lengths[] = {2, 4, 8, 12}, Largest = 16;
     const int length = params.Length == Largest ? Lengths[3] : params.Length;
     const auto& sprites = SceneNavigator::Instance().GetResourceCircleList;
