@@ -29,15 +29,16 @@ public:
 private:
     struct Holder {
         std::string Device;
-        /// Whether the device holds the unit now. If not, it was the last device that held the unit, and the only one
-        /// that may send its changes again, in case they were lost on the way.
+        /// True while the device holds the unit, which no other device can change then. Otherwise it was the last
+        /// device that held the unit, and the only one that may send its changes again, in case they were lost on the
+        /// way.
         bool IsHeld = false;
         static void Describe(Fields<Holder>& f) {
             f("Device", &Holder::Device);
             f("IsHeld", &Holder::IsHeld);
         }
     };
-    /// The changes that the server has accepted but not written into the sources yet, and who holds what.
+    /// The changes that the server has accepted but not written into the sources yet, and which device may change what.
     struct Accepted {
         std::vector<IsometricOffsetsDataItem> Offsets;
         std::vector<CompositionData> Compositions;

@@ -15,7 +15,7 @@ public:
     /// that the manifest is fetched anew.
     const OrderedMap<std::string, unsigned>& BundleNameVersionDictionary() const { return _versions; }
     void SetVersion(const std::string& manifest, unsigned version);
-    /// Answers the numbers of the content updates that have come, sorted.
+    /// Answers the numbers of the content updates that this device has got, sorted.
     const std::vector<int>& DownloadedUpdates() const { return _downloadedUpdates; }
     void AddUpdates(const std::vector<int>& orders);
 

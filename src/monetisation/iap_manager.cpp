@@ -243,7 +243,7 @@ int IapManager::OfferOf(const PurchaseOrder& order) const {
                                        order.ProductId);
 }
 
-/// The town to which the goods of an order belong, since each town has a stock of its own, and cannot use another's
+/// The town to which the goods of a purchase belong, since each town has a stock of its own, and cannot use another's
 /// buildings. Undefined for goods that all towns share.
 WorldName IapManager::TownOf(const PurchaseOrder& order) const {
     const bool isPromised = !order.Goods.empty();

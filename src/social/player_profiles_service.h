@@ -38,7 +38,8 @@ public:
     Profiles PlayerProfileBySentRequests() const;
     Profiles PlayerProfileByRandom() const { return ProfilesOf(_randomPlayerIds); }
     Profiles PlayerProfileBySearch() const { return ProfilesOf(_searchedPlayerIds); }
-    /// The friends from the social network, who from now on bear the names that the network has for them.
+    /// Returns the friends from the social network, and changes their names in the game to those that the network has
+    /// for them.
     Profiles PlayerProfilesByFbFriends();
 
     /// The number of friends, including the mayor, who is everybody's friend. A friend both in the game and on the

@@ -338,8 +338,8 @@ void EntryPoint::WatchStore() {
 SaveSystem::Changed EntryPoint::PickupAllSaveData() {
     SaveSystem::Changed save;
     for (auto& [key, record] : SaveDataHelper::GetSaveDataFromPlayerPrefs()) {
-        // The journal of the stock's transactions is sent with the worlds, since it is about their stocks, unless the
-        // server may have it already.
+        // Sends the journal of the stock's transactions with the worlds, since it is about their stocks, but not while
+        // a sync that has sent it already waits for the answer.
         const bool isJournal = key == "TransactionVerificationManager_User";
         if (SaveKeys::IsOfAnyWorld(key) || (isJournal && !TransactionVerificationManager::IsRequestSent()))
             save.WorldSave[key] = record;

@@ -66,7 +66,7 @@ bool IsLitter(const fs::path& file) {
     return name.starts_with('.') || name.ends_with('~');
 }
 
-/// A kind of thing that fields may name, and the section whose rows are such things.
+/// A kind of thing that fields may name, and the section of the design data whose rows are such things.
 struct NamedKind {
     FieldFlags Flag;
     const char *Word, *Section;
@@ -150,7 +150,7 @@ private:
         }
     }
 
-    /// Reports members that stand twice: the later one would silently take the place of the first.
+    /// Reports JSON members that stand twice: the later one would silently take the place of the first.
     void CheckMembers(const fs::path& file, std::string_view text, std::size_t at) {
         std::set<std::string_view> keys;
         for (const JsonPart& part : JsonPartsOf(text, at)) {
@@ -304,7 +304,7 @@ private:
         }
     }
 
-    /// Answers which data models read the rows of a section.
+    /// Answers which data models read the rows of a section of the design data.
     static Readers ReadersOf(const std::string& section) {
         Readers readers;
         const auto add = [&](DesignModel& model, const char* field) {
@@ -490,8 +490,8 @@ private:
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        // An empty list in a mission mostly means that everything counts. For the events below it means that nothing
-        // does, and the mission could never be finished.
+        // Most missions that name no target, such as a material, count every one. With the events below they count
+        // none, and could never be finished.
         if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
             return "has no Target, so nothing would count";
         if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())

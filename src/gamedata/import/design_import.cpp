@@ -48,7 +48,8 @@ private:
         return (std::ranges::count(early, model) ? "GameData/" : "models/") + model + ".json";
     }
 
-    /// Makes one model, and reports a mistake that spoils it. `read` answers whether there is anything for the model.
+    /// Fills one data model from the design data, and reports a mistake that spoils it. `read` answers whether there is
+    /// anything for the model.
     void Make(const std::string& name, const std::function<bool(DesignModel&)>& read) {
         try {
             if (read(Model(name))) _made.insert(name);

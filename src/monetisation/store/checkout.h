@@ -36,7 +36,7 @@ public:
     static std::string PriceOn(const Component& label, const std::string& productKey, int offerId);
     /// Begins a purchase. False when it has failed at once, or another purchase is under way.
     bool Buy(Order order);
-    /// Stops calling the functions of the order, because its page closes or shows something else.
+    /// Calls none of the purchase's callbacks any more, because their page closes or shows something else.
     void Forget() { _pending.reset(); }
 
 private:

@@ -30,7 +30,8 @@ void SetMissionMember(MissionData& mission, const std::string& name, const std::
     field->Set(&mission, parsed.is_discarded() ? Json(value) : parsed, {});
 }
 
-/// Makes a quest from the words of a test script. It looks like the starting quest, and hangs below that in the tree.
+/// Makes a quest from the words of a test script. It looks like the starting quest, and hangs below that in the tree of
+/// quests.
 QuestDataItem MadeUpQuest(const Words& words, std::size_t firstMission) {
     QuestDataItem quest = PointerHelper::LoadModel<QuestDataModel>()->StartingQuestDataItem();
     quest.ParentId = quest.Id;
@@ -97,8 +98,8 @@ void EndAllQuests() {
     QuestWindows::RefreshMainScreen();
 }
 
-/// Publishes an event as the feature that it comes from would. Only the event comes: no quest is finished by it, and
-/// nothing is crafted.
+/// Announces for a test script that something has happened, such as a finished quest or craft, so that missions count
+/// it. Nothing else happens: no quest is finished, and nothing is crafted.
 void PublishEvent(const Words& words) {
     using enum EventType;
     const EventType type = EventTypeNamed(words.Text(0));

@@ -40,7 +40,7 @@ struct OldQuestSaveData {
     }
 };
 
-/// The design data's tree of quests, with a copy of the older record's states, which are mended here.
+/// The design data's tree of quests, with a copy of their states from an older release's save, which are mended here.
 class OldQuestTree {
 public:
     struct Node {

@@ -3,7 +3,7 @@
 
 #include "gamedata/world_name.h"
 
-/// Finds another town to which a search can send the player.
+/// Finds another town to which a "Find" button can send the player.
 namespace Towns {
 
 /// The town's name in the player's language.

@@ -28,23 +28,28 @@ public:
     IntervalDrivenSaveData& BaseSaveData;
 
     IntervalState State() const { return _state; }
-    /// Raised whenever the time window's state was worked out, even if it is the same as before.
+    /// Raised whenever the state of the time window (such as an offer's) was worked out, even if it is the same as
+    /// before.
     Event<IntervalState> StateChanged;
-    /// When the time window starts: the stored time, or else that of the design data; 0 without either.
+    /// When the time window (such as an offer's) starts: the stored time, or else that of the design data; 0 without
+    /// either.
     std::int64_t StartTime() const;
 
-    /// Works out anew whether the time window is open.
+    /// Works out anew whether the time window is open, as while an offer runs.
     virtual void SetState();
-    /// Closes the time window if it is open but should not be any more, and raises an event only then.
+    /// Closes the time window (such as an offer's) if it is open but should not be any more, and raises an event only
+    /// then.
     void CloseIfUnfit();
-    /// Called at each new level of the player: opens the time window if only their lower level has kept it closed.
+    /// Called at each new level of the player: opens the time window (such as an offer's) if only their lower level has
+    /// kept it closed.
     void OnLevelUp();
     /// Starts the time window, such as an offer, at this time in Unix seconds, whatever events the design data waits
     /// for.
     void StartAt(std::int64_t time);
-    /// Credits what the player has reached already, and starts the time window when that is enough.
+    /// Counts what the player has done already towards the start of the time window (such as an offer's), and starts it
+    /// when that is enough.
     void CheckAutoComplete();
-    /// Tells the time window which event has brought its start nearer. Offers keep that; other time windows ignore it.
+    /// Tells an offer which event of the game has brought its start nearer. Time windows other than offers ignore it.
     virtual void SetStartEventParams(const OfferStartParams&) {}
     void RemoveTimer();
 
@@ -54,8 +59,8 @@ public:
     /// Whether the player's level is high enough for the offer or gift. Those that start without an event are kept from
     /// new players.
     virtual bool MinLevelCondition() const;
-    /// Whether a record belongs to a design item. A family that needs more than the id for that hides this function and
-    /// `MakeRecordOf` with its own.
+    /// Whether a saved record belongs to this item of the design data, such as an offer. Classes that need more than
+    /// the id for that hide this function and `MakeRecordOf` with their own.
     static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
         return record.Id() == item.Id;
     }
@@ -63,8 +68,8 @@ public:
 
 protected:
     void Assign(IntervalState state);
-    /// Whether the time window should be open now, from which `SetState` works out the state. Other code asks for
-    /// `State`.
+    /// Whether the time window (such as an offer's) should be open now, from which `SetState` works out the state.
+    /// Other code asks for `State`.
     virtual bool IsCurrent() const;
 
 private:

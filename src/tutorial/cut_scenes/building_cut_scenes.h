@@ -31,7 +31,7 @@ private:
     void CloseAction() override;
     void StopScene() override {}
     Animator& AddGuest(const std::string& clip, Vec2 position, int order);
-    /// Hides, or shows again, the clouds and the dark of the closed district, which would cover the party.
+    /// Hides, or shows again, the clouds and the dark of the closed district, which would cover the garden party.
     void ShowSurroundings(bool isShown);
 
     Vec2 _startCameraPosition{0, 0};

@@ -32,7 +32,8 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// The dashboard for the stock's window and those over it: goods are sold there, and none are bought.
+    /// The dashboard for the stock's window and those over it, without bucks: goods are sold there, and none are
+    /// bought.
     static Params ForStock(std::function<void()> close) {
         return {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                     .IsBucksActive = false,

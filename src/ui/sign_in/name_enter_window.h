@@ -26,7 +26,8 @@ private:
     void OnRandomNameButton();
     void OnInputValueChanged();
     void OnPlayButton();
-    /// `ShowUpFolder` moves the folder out of the keyboard's way, and `HideFolder` moves it back.
+    /// `ShowUpFolder` moves the folder of papers, in which the player types their name, out of the keyboard's way, and
+    /// `HideFolder` moves it back.
     void ShowUpFolder();
     void HideFolder();
     Sequence& SlideFolder(float height);

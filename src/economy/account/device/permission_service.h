@@ -17,16 +17,16 @@ public:
 
     explicit PermissionService(UserSaveData& save) : _save(save) {}
 
-    /// Whether a switch is on. False when the design data does not have the switch.
+    /// Whether a switch of the settings is on. False when the design data does not have the switch.
     bool GetPermission(PermissionType type) const;
     const std::vector<PermissionData>& PermissionsData() const { return _save.PermissionDatas; }
 
-    /// Raised when a switch changes, and for all switches when an account was loaded.
+    /// Raised when a switch of the settings changes, and for all switches when an account was loaded.
     Event<PermissionType, bool>& PermissionChanged() { return _permissionChanged; }
-    /// Tells all subscribers that the player has flipped a switch, then stores it.
+    /// Tells all subscribers that the player has flipped a switch of the settings, then stores it.
     void OnPermissionChanged(PermissionType type, bool value);
 
-    /// Brings the stored switches in line with the design data.
+    /// Brings the stored switches of the settings in line with the design data.
     void Initialize();
 
 private:

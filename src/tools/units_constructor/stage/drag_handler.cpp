@@ -30,8 +30,8 @@ void DragHandler::ReloadGroup() {
     if (modes.IsOn(NotificationPositioning)) _activeElements.emplace_back(_notification);
     if (modes.IsOn(SpriteOffset)) _activeElements.emplace_back(_unit);
     _notification->GetObject().SetActive(modes.IsOn(NotificationPositioning) && _notification->IsPlaced());
-    // The arrow shortcuts move either this handler's group or the selected element, so one of the two always gives them
-    // up before the other takes them.
+    // The arrow shortcuts move either what the view modes have chosen or the composition's selected element. So one of
+    // the two always stops listening to them before the other begins.
     if (_activeElements.empty()) _arrows.UnSubscribe();
     _compositionGroup->SetChildrenIsDraggable(_activeElements.empty());
     if (!_activeElements.empty()) _arrows.Subscribe(*_inputHandler, *this);

@@ -6,7 +6,7 @@ class Sprite;
 
 namespace UnitsConstructor {
 
-/// The picture of a unit's level on the stage.
+/// The picture of a unit at one of its levels, on the stage where the units constructor shows it.
 class UConstructorUnit : public Component, public IDraggable {
 public:
     /// Shows a picture; null hides it. When the picture is moved, its new place goes into `spriteData`, which must live
@@ -21,8 +21,8 @@ private:
 /// Shows where the bubble over a unit stands.
 class UConstructorNotification : public Component, public IDraggable {
 public:
-    /// Places the bubble as `spriteData` says, and writes its new place there when it is moved. Null while there is no
-    /// unit.
+    /// Places the bubble as `spriteData` says, and writes its new place there when it is moved. `spriteData` is null
+    /// while there is no unit.
     void SetPosition(IsometricOffsetsDataItem* spriteData);
     bool IsPlaced() const { return _spriteData; }
     void OnChangePosition(Vec2 coords) override;

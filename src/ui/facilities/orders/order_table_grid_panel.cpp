@@ -55,8 +55,8 @@ void OrderTableGridPanel::OrderSelect(int number) {
     }
     const ActiveOrder* order = OrderTableManager::Mediator().Find(number);
     const bool isSkipped = order && order->IsSkipped();
-    // While the same skipped order stays chosen, the speed-up button is left as it is, and keeps the first of its two
-    // taps.
+    // Leaves the speed-up button as it is while the same skipped order stays chosen: the button takes two taps, and
+    // would forget the first.
     const bool isSameWait = isSkipped && number == _number && _skippedPanel->IsActiveSelf();
     _number = order ? number : 0;
     Purpose::Say(*_rightPanelIcon->GetObject().Parent(), _number);  // the sheet with the order's buttons

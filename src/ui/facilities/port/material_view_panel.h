@@ -16,7 +16,7 @@ enum class TutorialPortState;
 /// Fills a vehicle's open boxes, one after the other: the player picks a material from the stock, and its amount.
 class MaterialViewPanel : public Component {
 public:
-    /// Begins with the vehicle's box at `boxIndex`, counted among all its boxes, the locked ones too.
+    /// Lets the player fill the vehicle's boxes, beginning at `boxIndex`, which counts locked boxes too.
     void SelectBox(WorldName destination, std::string choosedUnitId, std::span<const Ref<PortElementBox>> boxes,
                    int boxIndex);
     /// Called when the goods in the stock have changed, or how many of them the vehicle's boxes take.

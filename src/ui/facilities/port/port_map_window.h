@@ -39,7 +39,7 @@ public:
 
     /// The port's window in which `part` lies.
     static PortMapWindow& Of(const Component& part) { return *part.GetObject().GetAbove<PortMapWindow>(); }
-    /// The picture of a vehicle or a box; null when there is none of that name.
+    /// The picture of a vehicle or a box of goods; null when there is none of that name.
     const Sprite* Picture(std::string_view name) const { return _atlas ? _atlas->Find(name) : nullptr; }
 
     static void Describe(Fields<PortMapWindow>& f);

@@ -9,7 +9,8 @@
 
 class DoubleClickEventHandler;
 
-/// The price of a vehicle or a box, with the button that buys it ("parts/port/price").
+/// The price of a vehicle of the port or of one of its boxes of goods, with the button that buys it
+/// ("parts/port/price").
 class PortPriceView : public Component {
 public:
     using Cost = std::vector<ScriptableIntInt>;

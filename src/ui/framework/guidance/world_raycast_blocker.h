@@ -20,8 +20,8 @@ public:
     /// reaches the game only with `isNeedRealClick`. A miss brings the spotlight onto `colliderForFocus`.
     static void BlockAllExcept(bool isNeedRealClick, std::function<void()> callback, Objects objects,
                                Collider* colliderForFocus = nullptr);
-    /// Blocks all taps on the interface, but none in the city: these are blocked only when there are objects that the
-    /// player shall tap.
+    /// Blocks all taps on the interface, but none in the city: those are blocked only by `BlockAllExcept` with objects
+    /// that may be tapped.
     static void BlockAll() { BlockAllExcept(false, {}, {}); }
     static void Reset();
     static void FocusOnTarget();

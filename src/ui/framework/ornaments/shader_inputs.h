@@ -15,14 +15,14 @@ struct CanvasMapping {
     static CanvasMapping Of(const RectTransform& area);
 };
 
-/// Copies a sprite into a texture of its own, one pixel for each unit, with an empty border.
+/// Copies a sprite into a texture of its own, one pixel for each unit of the sprite's size, with an empty border.
 RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border = 0);
 
 /// A texture for a shader, made from a sprite that a template names.
 class SpriteTexture {
 public:
     void SetName(const std::string& name);
-    /// The sprite's texture; null without a name.
+    /// The texture made from the sprite; null when the template names no sprite.
     const Texture* Get();
 
 private:

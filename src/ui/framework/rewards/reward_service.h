@@ -16,7 +16,7 @@ public:
 
     /// Shows the gains and losses of a transaction; losses are negative.
     void Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params);
-    /// Lets any words rise from a place in the city at once; sid 0 shows no icon.
+    /// Lets any words rise from a place in the city at once, with the icon of the material `sid`; 0 is for no icon.
     static void PlacePopUpTextOnPos(int sid, const std::string& message, Vec2 pos);
 
     /// Splits an amount into piles, as into coins and notes: one icon flies for each pile.

@@ -46,8 +46,8 @@ public:
         std::optional<CustomProfileTipPreview::Params> CustomProfileTipPreviewParams;
     };
     Routine LoadDependency() { return _customProfileTip->LoadDependency(); }
-    /// Shows the tip of a sid at `source`. For an icon of the main screen (`isInterface`) the tip has only words, and
-    /// hangs below the icon.
+    /// Shows at `source` the tip for the material, building or other thing with this sid. For an icon of the main
+    /// screen (`isInterface`) the tip has only words, and hangs below the icon.
     void Initialize(int sid, bool isInterface, RectTransform& source);
     static void Describe(Fields<TipPanelV2>& f);
 

@@ -42,7 +42,7 @@ public:
     static void Describe(Fields<FirstPaymentItem>& f);
 
 private:
-    /// The item's look in an offer of one `FirstPaymentViewType`.
+    /// How the item looks in offers of one `FirstPaymentViewType`, such as the blue ones.
     struct Look {
         std::string Back, SoldOut;  // sprites
         Color Divisor;

@@ -12,14 +12,14 @@ inline auto Names(ShopViewType) {
 /// How the shop's cards move, those of items and of updates alike. Each movement ends the one before it.
 class ShopCardMotion {
 public:
-    /// Puts the card to rest in its slot.
+    /// Ends the card's movement, and puts the card into its slot.
     void Reset(const Component& card);
     /// Makes the card hop in when the shop opens.
     void Show(const Component& card, float delay);
     /// Makes the card nod when the player changes to another tab.
     void Change(const Component& card, float delay);
-    /// Makes the card swell to which a search has led the player. The caller may add further movements to the sequence
-    /// that is returned.
+    /// Makes the card swell when a "Find" button has led the player to it. The caller may add further movements to the
+    /// sequence that is returned.
     Sequence& Accent(const Component& card, float delay, float seconds);
 
 private:

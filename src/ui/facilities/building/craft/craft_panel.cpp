@@ -47,7 +47,7 @@ void UnitInteractionV3CraftPanel::Initialize(const UnitInteractionParams::Search
     else
         ShowProcess(params->Elements[std::size_t(params->ActiveCraftRecipeIndex)]);
 
-    // While the building is busy, hides all recipe cards but the one to which a search has led the player.
+    // While the building is busy, hides all recipe cards but the one to which a "Find" button has led the player.
     for (const Ref<CraftSideBarItem>& card : cards) {
         auto& group = *card->Get<CanvasGroup>();
         group.BlocksPointers = !Service.IsCrafting();

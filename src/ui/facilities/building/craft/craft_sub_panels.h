@@ -15,8 +15,8 @@ public:
     void PlaceElementsByArc(std::span<const Ref<CraftSideBarItem>> cards) const;
     /// Turns the arrow that leads from the recipe's card to the building, and hides it for a locked recipe.
     void SetTarget(const CraftSideBarItem& card) const;
-    /// Shows or hides the arrow from the recipe's card to the building. It is not shown before the building has come to
-    /// where the arrow points.
+    /// Shows or hides the arrow from the recipe's card to the building. It stays hidden until the camera has brought
+    /// the building to where the arrow points.
     void ShowArrow(bool isShown) const { _arrow->SetActive(isShown); }
     static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
 

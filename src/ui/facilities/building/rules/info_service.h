@@ -15,11 +15,13 @@ public:
     };
     Params GetParams() const;
 
-    /// What the row of icons shows: the workers of a dwelling, or the several incomes of a shop in the city.
+    /// What a building's row of icons shows: the workers of a dwelling, or what a shop in the city may yield, if that
+    /// varies.
     std::optional<IconFieldPanel::Params> GetIncomeParams() const;
     /// What a decoration or a warehouse gives: happiness, or room in the stock.
     std::optional<SimpleIncomePanel::Params> GetSimpleIncomeParams() const;
-    /// What is paid at regular times: the rent of a dwelling, or the only income of a shop in the city.
+    /// What a building pays at regular times: the rent of a dwelling, or the income of a shop that always yields the
+    /// same material.
     std::optional<TimeIncomePanel::Params> GetTimeIncomeParams() const;
     std::optional<TimePanel::Params> GetTimeParams() const;
 

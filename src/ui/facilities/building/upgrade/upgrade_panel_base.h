@@ -5,7 +5,7 @@
 #include "ui/framework/panel_base.h"
 
 /// Base of the upgrade panels: the buttons that start an upgrade or shorten it, and the arrow or finger with which
-/// searches and tutorials point at them.
+/// "Find" buttons and tutorials point at them.
 class UpgradePanelBase : public NPanelBase<UnitInteractionV3UpgradeService> {
 public:
     /// Sets what the panel needs of its window. `onStart` is called when an upgrade that takes time has begun.

@@ -19,7 +19,7 @@ struct Status {
     bool MyCurrentVipStatus = false;
     bool OpanedVipFader = false;  // true when the status is above the player's
     std::vector<Line> VipItemLine;
-    /// The picture and name of the building that the status gives; empty when it gives none.
+    /// The picture and name of the building that the VIP status gives; empty when it gives none.
     Ref<const Sprite> BeautyShot;
     std::string BonusName;
 };
