@@ -147,8 +147,8 @@ bool VisitFriendService::UpdateFriendGuestActionCounter() {
     if (!CanGetReward()) return false;
     const GuestRewardDataItem& reward = GuestRewards()[std::size_t(_save.FriendGuestRewardGiftCounter++)];
     _save.SetDirty();
-    // Send the week's rewards to the player's first world, from which they visit friends: the week may end while they
-    // are in another one.
+    // Sends the week's rewards for visiting friends to the player's first world, where all visits begin: the week may
+    // end while the player is in another world.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(WorldName::Brannock, reward.RewardDictionary), .IsUnlimited = true});
     return true;

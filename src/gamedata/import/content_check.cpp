@@ -627,8 +627,8 @@ private:
         }
     }
 
-    /// Warns of conditions for buying that have no effect: the shop sells packs, and things marked as donations, at any
-    /// time and in any number.
+    /// Warns of conditions for buying that have no effect: the shop sells packs, and things whose cards have the
+    /// colour for bucks, at any time and in any number.
     void CheckConditions(const std::string& sid, const Json& entry) {
         constexpr std::string_view Pack = "5", Donate = "1";
         if (TextOf(Member(entry, "market")) != Pack && TextOf(Member(entry, "backviewcolor")) != Donate) return;

@@ -79,7 +79,8 @@ private:
     bool _hasTimer = false;
 };
 
-/// Base of one feature's time windows, such as offers, with the feature's own classes of design item and record.
+/// Base of one feature's time windows, such as those of offers, with the feature's own classes for their design data
+/// and their saved records.
 template <class TData, class TSave>
 class IntervalStateOf : public IntervalStateData {
 public:

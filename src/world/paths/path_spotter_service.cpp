@@ -16,7 +16,7 @@ bool IsForWorkers(Int2 cell) {
     return node && node->GetRule(MoveRule::IsForWorkers);
 }
 
-/// The steps with which a path can lead away from the unit, from a cell beside it; the best step comes first.
+/// The steps with which a worker's path can lead away from the unit, from a cell beside it; the best step comes first.
 std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     const Int2 place = cell - request.UnitInitialPosition;
     if (place.y == 0) return {{{0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}}};
@@ -25,7 +25,7 @@ std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     return {{{1, 0}, {1, 1}, {1, -1}, {0, 1}, {0, -1}}};
 }
 
-/// Makes a path to `end`, a cell beside the unit, from a few cells away.
+/// Makes a worker's path to `end`, a cell beside the unit, from a few cells away.
 GridPath GrowPath(const PathQueueData& request, const std::vector<Int2>& ring, Int2 end) {
     const auto steps = StepsAway(request, end);
     GridPath path{end};

@@ -16,7 +16,7 @@ struct Card {
 };
 
 /// Deals one card for each rarity, from the lowest up; exactly one card wins. Answers no cards, and logs an error, when
-/// the pools do not allow that.
+/// the pools of rewards do not allow that.
 std::vector<Card> Assignment(const std::vector<PoolWatchAds>& pools, int cardCount,
                              const std::function<bool(int sid)>& isLocked, RandomSource& random);
 /// Moves the winning card to the picked place. The other cards keep their order.
