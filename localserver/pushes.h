@@ -16,7 +16,7 @@ class Players;
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
-    /// The key of the player's record that lists pushed gifts.
+    /// The key of the player's record that lists the gifts that were announced by a push.
     static constexpr const char* PushedGiftsKey = "PushNotificationManager_User";
 
     struct Content {

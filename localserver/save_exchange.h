@@ -34,7 +34,7 @@ class Players;
 /// A gift is kept by the server, and handed out again and again, until a save has come that names it. The device takes
 /// nothing that its save names already. So nothing is lost with an answer, or when a phone dies while a tablet plays
 /// on, and nothing comes twice:
-/// - Presents and pushed gifts are named in the list "ReceivedGifts_User", and each by a record
+/// - Presents and gifts from pushes are named in the list "ReceivedGifts_User", and each by a record
 ///   "ReceivedGifts_User_ID", since the list may break on the device. Gifts that are not named are put into the city
 ///   that wins, together with their names. A push only brings them sooner. A beginner's presents wait until the main
 ///   tutorial is finished, and presents for a world until the player has been there.

@@ -16,7 +16,7 @@ inline auto Names(IntervalState) {
     return EnumNames<S>{{"Current", S::Current}, {"Done", S::Done}, {"Future", S::Future}, {"Event", S::Event}};
 }
 
-/// One time window, such as the time in which an offer runs. Works out whether it is open from its design item, the
+/// One time window, such as the time in which an offer runs. Works out whether it is open from its design data, the
 /// player's record, the clock, the world and the player's level. A timer brings the next change, so a window that waits
 /// costs nothing. The object lives from one load to the next: code that outlives a load keeps a `Ref` or the id.
 class IntervalStateData : public Watched {
