@@ -346,8 +346,8 @@ private:
 
     // ---- who has the save
 
-    /// Whether the save is another player's who has the same id. Another server has given it out, or this one before it
-    /// lost its file.
+    /// Whether the save is another player's who has the same id. Another server has given out that id, or this server
+    /// did so before it lost its file.
     bool IsOfAnother(const std::string& player, const Sent& sent) {
         const Json identity = Json::parse(Players().Read(player, Identity), nullptr, false);
         const std::string known = TextAt(identity, "/ActiveUserIdentifier");

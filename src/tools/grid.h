@@ -10,7 +10,7 @@ public:
     /// Draws a field of `size` cells in place of the one before. For (0, 0), no field is left.
     void CreateGrid(Int2 size, CellColorType color);
     void SetVisibility(bool value);
-    /// Returns the middle of the field, relative to the object.
+    /// Returns the middle of the drawn field of cells, relative to the component's object.
     Vec2 GetCenter() const;
 
 private:

@@ -81,12 +81,12 @@ public:
 
     const UnitKind& Kind() const { return *_kind; }
     UnitClass Class() const;
-    /// The object that stands on the unit's cell: the parent of the unit's own object, or in the case of a zone the
-    /// zone's own object.
+    /// The object that stands on the unit's cell: the parent of the unit's own object, or in the case of a zone of land
+    /// the zone's own object.
     Object& Root() const;
 
-    /// Takes the unit's record, and makes the parts that its family has. A zone gets its view from its creator. Throws
-    /// when the game has no data about the unit's kind.
+    /// Takes the unit's record, and makes the parts that its family has. A zone of land gets its view from the code
+    /// that creates it. Throws when the game has no data about the unit's kind.
     void Initialize(::UnitData record);
     /// Chooses what the unit can do and what a tap on it does, by its level and by whether a visitor is looking. The
     /// unit's own activities and tap action may call this: those that are replaced are stopped, but live as long as the
@@ -98,7 +98,8 @@ public:
     bool IsReadyUpgrade() const { return Is(ActionState::ReadyUpgrade); }
     bool IsCrafting() const { return Is(ActionState::Crafting); }
     bool IsReadyCraft() const { return Is(ActionState::ReadyCraft); }
-    // `IsProcess` and `IsReady` ask the record alone, so they also work for a unit that cannot be tapped.
+    // `IsProcess` and `IsReady` look only at the unit's saved record, so they also work for a unit that cannot be
+    // tapped.
     bool IsProcess() const {
         return UnitData.ActionState() == ActionState::Crafting || UnitData.ActionState() == ActionState::Upgrade;
     }
@@ -106,8 +107,8 @@ public:
         return UnitData.ActionState() == ActionState::ReadyCraft || UnitData.ActionState() == ActionState::ReadyUpgrade;
     }
 
-    /// What the unit adds to the city's room, happiness or workers; with `isNeedDelta` only what its latest upgrade has
-    /// added.
+    /// What the unit adds to the city's storage room, happiness or workers; with `isNeedDelta` only what its latest
+    /// upgrade has added.
     int GetCapacityAmount(bool isNeedDelta) const;
 
     /// Plays the composition of animations that goes with the unit's state.

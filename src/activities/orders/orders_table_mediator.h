@@ -38,7 +38,7 @@ public:
     /// The seconds until a skipped order frees its place.
     int SecondsLeft(int number) const;
     int SpeedUpPrice(int number) const;
-    /// Frees a skipped order's place for bucks, or opens the bank when the player has too few.
+    /// Pays bucks to free a skipped order's place at once, or opens the bank when the player has too few.
     void SpeedUp(int number);
 
     // ---- presents

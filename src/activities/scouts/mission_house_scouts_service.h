@@ -23,7 +23,7 @@ public:
     void CleanUp();
     /// Keeps the design data of the first camp, which serves for scouts whose camp is not on the map.
     void RegisterAdminData(const MissionHouseAdminItem* adminItem);
-    /// Gives every scout who is out a walker, unless they have one.
+    /// Gives every scout who is out a walker (the figure seen on the roads), unless they have one.
     void RestoreProgress();
 
     // ---- questions

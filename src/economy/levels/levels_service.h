@@ -9,7 +9,8 @@ struct LevelNode {
     int Min = 0, Max = 0;
 };
 
-/// Turns points in the stock into a level. It does not watch the stock: the level only changes with `RecalculateLevel`.
+/// Turns the points of experience or happiness in the stock into a level. It does not watch the stock: the level only
+/// changes with `RecalculateLevel`.
 class LevelContainerBase {
 public:
     virtual ~LevelContainerBase() = default;
@@ -21,7 +22,7 @@ public:
     int CurrentLevel() const { return _currentLevel; }
     /// Whether this is the highest level, which no points lead beyond.
     bool IsTopLevel() const;
-    /// The points at which the present level begins.
+    /// The points of experience or happiness at which the present level begins.
     int RequiredAmountCurrent() const { return _requiredAmountCurrent; }
     int RequiredAmountNext() const { return _requiredAmountNext; }
     /// The points at which a level begins and ends. For a level that does not exist, or has none above it, the answer

@@ -74,7 +74,7 @@ public:
     void Kill();
 
     bool IsPlaying() const;
-    /// True while there still is a sequence: playing, paused or kept.
+    /// True while the sequence exists: it plays, is paused, or has ended and was kept to be played again.
     explicit operator bool() const;
     float Length() const;  // of one round
     /// Waits until the sequence has reached its end or is gone: `co_await sequence.End()`.

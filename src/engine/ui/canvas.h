@@ -84,7 +84,7 @@ private:
     int _redraws = 0;
 };
 
-/// A component that draws on the canvas around it, or changes how the objects below its own are drawn.
+/// A component that draws on the canvas around it, or changes how the objects below its own in the tree are drawn.
 class CanvasPart : public Component {
 public:
     RectTransform& Area() const { return *_area; }
@@ -99,16 +99,16 @@ protected:
     void OnDisable() override;
 
     virtual void Draw(Painter& painter) = 0;
-    /// Draws what has to come after the objects below its own, such as the end of a mask. Called only when `Encloses`
-    /// answers true.
+    /// Draws what has to come after the objects below its own in the tree, such as the end of a mask. Called only when
+    /// `Encloses` answers true.
     virtual void DrawEnd(Painter&) {}
     virtual bool Encloses() const { return false; }
     virtual bool IsTarget() const { return false; }
     /// True for a control that also takes touches a little beside its rectangle when it is smaller than
     /// `Canvases::FingerSize`.
     virtual bool IsFingerSized() const { return false; }
-    /// False when no finger or mouse at this point may reach the objects below this component's own, as outside of a
-    /// mask.
+    /// False when no finger or mouse at this point may reach the objects below this component's own in the tree, as
+    /// outside of a mask.
     virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
 
 private:

@@ -13,8 +13,8 @@ public:
     enum class DependencyStatus { Available, UnavailableOther };
     virtual ~CloudServices() = default;
 
-    /// Repairs the services where possible, and calls `done` at any later time, on the main thread, where the events
-    /// are raised too.
+    /// Repairs the services where possible, and calls `done` some time later, on the main thread, where the events are
+    /// raised too.
     virtual void CheckAndFixDependencies(std::function<void(DependencyStatus)> done) = 0;
 
     /// Raised with the token under which this device gets push messages.

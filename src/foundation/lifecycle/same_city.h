@@ -16,8 +16,8 @@ template <class What>
 class StillSame {
 public:
     explicit operator bool() const { return _number == _current; }
-    /// Makes all earlier objects of this type false. The entry point calls it when the player leaves the city or
-    /// account.
+    /// Makes all existing objects of this type (`SameCity` or `SameAccount`) false. The entry point calls it when the
+    /// player leaves the city or account.
     static void End() { ++_current; }
 
 private:

@@ -8,7 +8,8 @@
 /// Tells what a sid (the design data's id of a thing) stands for, by the master table. An unknown sid is of no kind.
 namespace AdminDataHelper {
 
-/// The master table of the design data, or null before the design data is loaded.
+/// The master table of the design data, which lists all materials, buildings and roads; null before the design data is
+/// loaded.
 const CommonGameDataModel* GetModel();
 std::string GetRawType(int sid);
 bool IsDontShowTip(int sid);

@@ -1,13 +1,14 @@
 #pragma once
 #include <string_view>
 
-/// The raw types that designers give to everything with a sid. Each is a test for a sid,
-/// `RawTypeConstants::isField(sid)`, or for a raw type's text. Letter case matters.
+/// The raw types, such as "Field" or "Food", by which designers say what each sid (the design data's id of a thing)
+/// stands for. Each is a test for a sid, `RawTypeConstants::isField(sid)`, or for a raw type's text. Letter case
+/// matters.
 namespace RawTypeConstants {
 
 struct Test {
     std::string_view Text;
-    /// Looks up the raw type of the sid in the master table.
+    /// True when the design data gives this type to the thing with this sid.
     bool operator()(int sid) const;
     constexpr bool operator()(std::string_view rawType) const { return rawType == Text; }
 };

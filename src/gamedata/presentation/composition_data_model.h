@@ -46,11 +46,13 @@ public:
     std::vector<::AnimationMapping> AnimationMapping;
 
     const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
-    /// Answers the composition of this name; null when there is none.
+    /// Answers the composition (group of animations) of this name; null when there is none.
     const CompositionData* GetData(std::string_view stateName) const;
-    /// Answers the stages of a crop: all compositions whose names contain `stateName` and "_".
+    /// Answers the stages in which a crop grows: all compositions (groups of animations) whose names contain
+    /// `stateName` and "_".
     std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;
-    /// Finds the workers' animation for an element by the last three parts of its name; null when there is none.
+    /// Finds the animation that workers play at an element (a picture around a building) by the last three parts of its
+    /// name; null when there is none.
     const ::AnimationMapping* GetAnimationMapping(std::string_view elementName) const;
 
     static void Describe(auto& f) {

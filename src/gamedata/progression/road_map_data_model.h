@@ -3,7 +3,7 @@
 #include "gamedata/list_model.h"
 #include "gamedata/names.h"
 
-/// The road map of one world: its stages, each with missions for some of the player's levels.
+/// The road map (long-term missions) of one world: its stages, each with missions for some of the player's levels.
 struct RoadMapDataItem {
     int Id = 0;
     WorldName World = WorldName::Undefined;
@@ -21,7 +21,7 @@ struct RoadMapDataItem {
     }
 };
 
-/// The first and the last of the player's levels that a stage of the road map covers.
+/// The first and the last of the player's levels that a stage of the road map (the long-term missions) covers.
 struct RoadMapUserLevels {
     int From = 0, To = 0;
     static void Describe(auto& f) {

@@ -10,14 +10,15 @@ public:
     static constexpr int FoodBonus = 200, OfferSeconds = 60;
 
     bool IsFoodAdsAvailable() const { return _isFoodAdsAvailable; }
-    /// For how many more seconds the food is offered.
+    /// For how many more seconds food is offered for watching a video.
     int FoodTimer() const { return _foodTimer; }
     /// Pays the food for the video that was watched, and ends the offer.
     void GetFoodBonus();
 
-    /// Offers food now if it is low, or else as soon as it is. Called when the first world is loaded.
+    /// Offers food for a video now if the player's food is low, or else as soon as it is. Called when the first world
+    /// is loaded.
     void Initialize();
-    /// Offers food for this many seconds from now, whether or not the offer is running already.
+    /// Offers food for a video, for this many seconds from now, whether or not the offer is running already.
     void OfferFor(int seconds);
 
 private:

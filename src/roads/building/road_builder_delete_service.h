@@ -14,9 +14,9 @@ public:
     int RoadToDeleteCount() const { return int(_deletesRoadPools.size()); }
     bool IsMarked(const UnitBase& road) const;
 
-    /// Begins a drag that marks tiles, or takes marks away if it begins on a marked tile.
+    /// Begins a drag that marks road tiles for deletion, or takes marks away if it begins on a marked tile.
     void DragStart(const UnitBase& pressed) { _isAddingToPoolMode = !IsMarked(pressed); }
-    /// Marks the tile under the finger, or takes its mark away, in each frame of a drag.
+    /// Marks the road tile under the finger for deletion, or takes its mark away, in each frame of a drag.
     void UpdatesRoadForDelete(Vec2 fingerInWorld);
     void AddRoadToDeletePool(UnitBase& road);
     void RemoveRoadFromDeletePool(UnitBase& road);

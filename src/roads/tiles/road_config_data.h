@@ -26,7 +26,7 @@ struct RoadChararacteristic {
     friend bool operator==(const RoadChararacteristic&, const RoadChararacteristic&) = default;
 };
 
-/// The look of a road tile: one that a tile has, or one that it can choose.
+/// One of the looks of road tiles: its picture, and the links to neighbours and the crosswalk that it shows.
 struct RoadConfigData {
     RoadChararacteristic RoadCharacteristic{};
     Side CrossWalkConnection = Side::None;  // the end of the tile where the stripes lie, towards a junction

@@ -5,10 +5,10 @@
 /// opens the node again however the routine ends.
 class NodeHold {
 public:
-    /// Who keeps the node closed: a car has it to itself, walkers share it.
+    /// Who keeps the node of the road graph closed to other cars: a car has it to itself, walkers share it.
     enum class By { Car, Walker };
 
-    /// Closes a node to cars. Does nothing for null.
+    /// Closes a node of the road graph to cars. Does nothing for null.
     explicit NodeHold(GraphNode* node, By by = By::Car) : _node(node), _by(by) {
         if (node) by == By::Car ? node->BlockNode() : node->LinkNewCitizen();
     }

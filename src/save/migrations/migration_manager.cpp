@@ -81,8 +81,8 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
 /// take its place, on the server too.
 void AskForLostRecords() {
     const std::string mark = SaveKeys::User("SaveMark");  // the server's own record
-    // Does nothing unless somebody has played on this device. Either of two records proves that, since damage to the
-    // file may have destroyed one of them along with others.
+    // Asks the server for lost records only if somebody has played on this device. Either of two records proves that,
+    // since damage to the file may have destroyed one of them along with others.
     if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(mark)) return;
     std::vector<std::string> keys = EntryPoint::RecordKeys();
     keys.push_back(mark);

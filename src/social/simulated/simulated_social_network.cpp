@@ -5,7 +5,7 @@
 #include "foundation/lookups/pictures.h"
 
 namespace {
-/// The names of the three accounts, then those of the made-up players.
+/// The names of the three accounts that can sign in, then those of the made-up players.
 constexpr const char* NetworkNames[] = {"Alex Ashby", "Kim Keller", "Sam Sutton", "Marigold Finch", "Tobias Wren"};
 
 Json NetworkUser(int number) {

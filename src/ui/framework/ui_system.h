@@ -36,11 +36,12 @@ private:
 class UIStateService {
 public:
     InterfaceState Current() const { return _state; }
-    /// Shows or hides the default window; `None` changes nothing.
+    /// Shows or hides the default window (the city's buttons, or a guest's); `None` changes nothing.
     void SetCurrent(InterfaceState value);
     void SetDefaultWindow(IWindow* window) { _defaultWindow = window; }
     void SetDefaultState(InterfaceState state) { _default = state; }
-    /// Lets the default window be shown or hidden as usual again, when no open window asks for anything else.
+    /// Lets the default window, with the city's buttons, be shown or hidden as usual again, when no open window asks
+    /// for anything else.
     void ResetDefault() { SetCurrent(_default); }
 
 private:

@@ -42,7 +42,7 @@ private:
     std::string _audioName;
 };
 
-/// The sound of a zone. It comes from the place that the world's design data names.
+/// The sound of a zone of land. It comes from the place that the world's design data names.
 class TerritoryAudioComponent final : public BaseAudioComponent {
 public:
     explicit TerritoryAudioComponent(UnitBase& zone);

@@ -21,7 +21,7 @@ public:
     const Units& BySid(int sid) const;
     const Units& ByClass(UnitClass family) const { return _byClass[std::size_t(family)]; }
     UnitBase* ById(int id) const;
-    /// All zones, by the numbers of their territories.
+    /// All zones of land, by the numbers of their territories.
     const OrderedMap<int, UnitBase*>& Zones() const { return _zones; }
 
 private:

@@ -34,7 +34,7 @@ bool Forward(const UnitData& building);
 /// Keeps goods as parcels for another town, and returns those that are to be paid at once: all of them when `town` is
 /// the current one, else only what all towns share.
 std::vector<ScriptableIntInt> Forward(WorldName town, std::vector<ScriptableIntInt> goods);
-/// Hands over what waits for the current town, once the town has been loaded.
+/// Hands over the goods and buildings that wait for the current town, once the town has been loaded.
 void HandOver();
 
 }  // namespace Parcels

@@ -76,7 +76,8 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
                 color != Nothing)
                 AddBlock(x, y, color);
     }
-    // Draws with the shared material by default. That one leaves out closed land, where nothing can be placed.
+    // Draws the coloured cells with the shared material by default. That one leaves out land that is not opened yet,
+    // where nothing can be placed.
     list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
     list.Quads(_vertices, place, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);

@@ -32,7 +32,8 @@ public:
     static Views GenerateCarSpawnList();
     /// The names of the kinds of cars with these sids. Sids that are no kind of car are left out.
     static Views CarSidsToViews(const std::vector<int>& sids);
-    /// Removes the names that both lists have: each name in one list cancels one in the other.
+    /// Removes the names of cars that both lists have, so that no car is replaced by one of the same kind: each name in
+    /// one list cancels one in the other.
     static void RemoveSameNames(Views& first, Views& second);
 
 private:

@@ -43,14 +43,16 @@ private:
     bool _isNew = false, _isSelected = false;
 };
 
-/// Lists the elements of the shown composition, and those that wait to be created.
+/// Lists the elements of the shown composition (the animations and still parts around a building), and those that wait
+/// to be created.
 class AnimationGroup : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
 
-    /// Adds a row to the list for each of the composition's elements.
+    /// Adds a row to the list for each element of the shown composition, a group of animations.
     void ShowCompositionElements(const std::vector<ElementData>& elements);
-    /// Called when an animation was ticked or unticked: adds or removes the element that waits to be created from it.
+    /// Called when an animation was ticked or unticked in the list of all animations: adds or removes the row of the
+    /// element that waits to be created from it.
     void ChangeAnimationState(AnimationGroupItem::Params params);
     void DeleteCompositionElement(const std::string& name, std::int64_t index);
     void SelectCompositionElement(const std::string& name, std::int64_t index);

@@ -11,7 +11,8 @@ namespace UnitsConstructor {
 
 class AnimationGroupItem;
 
-/// What the stage and the panels ask of the assembly section. It passes each change on, so that all of them show it.
+/// What the stage and the panels ask of the assembly section, where animations are laid over buildings. The section
+/// passes each change on, so that all of them show it.
 class IAssembly {
 public:
     virtual ~IAssembly() = default;

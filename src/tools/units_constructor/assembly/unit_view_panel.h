@@ -9,7 +9,7 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// A row with a unit that can be put on the stage.
+/// A row with a unit that can be put on the stage, where its animations are edited.
 class UnitViewItem : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService, std::function<void()> selectAction);

@@ -220,8 +220,8 @@ void Composition::OnDeleteElement() {
         _assemblySection->DeleteCompositionElement(deleted.Name, deleted.Index);
     }
 }
-/// Changes the drawing order of the selected element. The highest order is the number of element objects, with those
-/// that are hidden for later use.
+/// Changes the drawing order of the selected element. The highest order is the number of all element objects, including
+/// those that are hidden for later use.
 void Composition::OnMouseScroll(bool positive) {
     if (_pointer->Parent()) _pointer->Parent()->SetSortingOrder(positive, int(_elements.size()));
 }

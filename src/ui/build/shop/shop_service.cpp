@@ -30,7 +30,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// Sorts the cards. Items of which the player has all that they may have come last.
+/// Sorts the cards. Items of which the player already has as many as allowed come last.
 void SortCards(std::vector<ShopItem::Params>& cards) {
     std::ranges::stable_sort(cards, {}, [](const ShopItem::Params& card) {
         const int order =

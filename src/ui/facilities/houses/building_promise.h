@@ -7,7 +7,8 @@
 /// they show an amount or a list of goods instead.
 std::string PromiseOf(int sid);
 
-/// The two sentences that say what a booker's house brings: its payments, and its use when they are over.
+/// The two sentences that say what a booker's house (a building that pays a limited number of times) brings: its
+/// payments, and its use when they are over.
 struct BookerPromise {
     explicit BookerPromise(const BookerHouseAdminItem& house);
     std::string Payments;    // "20 bucks every day, for 3 days"

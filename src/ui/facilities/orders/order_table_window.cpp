@@ -20,7 +20,7 @@ void OrderTableWindow::Describe(Fields<OrderTableWindow>& f) {
 
 void OrderTableWindow::Initialize(Params*) {
     ShowsWorld(*this, {Shown::Orders, Shown::Stock, Shown::Language}, [this] { Refresh(); });
-    // The building is a post office in one world, and a pigeon loft in another.
+    // Takes the title from the building where orders are placed: a post office in one world, a pigeon loft in another.
     const Units& houses = UnitsManager::GetMany.ByType(UnitClass::OrderHouseUnit);
     if (!houses.empty()) _title->SetText(PointerHelper::LoadTitle(houses.front()->UnitData.SId()));
     _tabs->Open(0);

@@ -68,7 +68,7 @@ void MaterialViewPanel::Refresh() {
     ShowCargo();
 }
 
-/// Lists the goods in the stock, without interrupting a button that is held or a box that slides in.
+/// Lists the goods in the stock, without interrupting a button that is held or a box of goods that slides in.
 void MaterialViewPanel::ListStock() {
     MaterialList stock = _service.GetParams([this](int sid) { OnMaterialSelect(sid); });
     _nothing->SetActive(stock.empty());

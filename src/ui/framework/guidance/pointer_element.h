@@ -16,7 +16,7 @@ class PointerElement : public Component {
 public:
     /// The side from which the hand points.
     enum class WayDirection { Top, Right, Bottom, Left };
-    /// A point of the button: bottom, middle or top, and left, centre or right.
+    /// The point of the button at which the hand pokes: bottom, middle or top, and left, centre or right.
     enum class AnchorPreset { BtL, BtC, BtR, MdL, MdC, MdR, TpL, TpC, TpR };
     using Callback = Sequence::Callback;
 

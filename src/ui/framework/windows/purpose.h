@@ -14,8 +14,8 @@
 /// `SecondTaps` compares purposes, so that no player gets what has come under their finger only just now.
 class Purpose : public Component {
 public:
-    /// Says what an object stands for: ids, amounts or keys, which together tell it from all else that may come to
-    /// stand in its place.
+    /// Says what a row, a card or a button stands for: ids, amounts or keys, which together tell it from all else that
+    /// may come to stand in its place.
     template <class... Parts>
     static void Say(Object& part, const Parts&... what) {
         part.GetOrAdd<Purpose>()._what = Join(what...);
@@ -36,8 +36,8 @@ public:
     /// Returns what a tap on an object gets the player, and what it costs, as far as this was said of the object or of
     /// those on which it lies.
     static Terms Of(const Object& part);
-    /// A number that is equal for buttons which do the same work, so that a quick hand goes on from one to the other:
-    /// the same button for the same thing, or two whose templates say so (`Button::Work`).
+    /// A number that is equal for buttons which do the same work, so that quick taps on one after the other are not
+    /// taken for mistakes: the same button for the same thing, or two whose templates say so (`Button::Work`).
     static std::size_t WorkOf(const Object& button, const Terms& terms);
 
     static void Describe(Fields<Purpose>& f) { f.Base<Component>(); }

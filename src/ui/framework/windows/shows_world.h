@@ -46,9 +46,9 @@ void WorldChanged(Shown what);
 /// down, so the player may have missed a change.
 void CatchUpWithWorld(const Object& part);
 
-/// Keeps the window of a part from being filled anew, for as long as this object lives and the part can be seen: while
-/// goods fly out of the window, or a card turns over. What has changed meanwhile is shown afterwards. Without a part,
-/// all windows wait. `RewardFX` has a `WorldWaits` of its own.
+/// Keeps the window that contains `part` from being filled anew, for as long as this object lives and `part` can be
+/// seen: while goods fly out of the window, or a card turns over. What has changed meanwhile is shown afterwards.
+/// Without `part`, all windows wait. `RewardFX` has a `WorldWaits` of its own.
 class WorldWaits : public Watched {
 public:
     explicit WorldWaits(const Component* part = nullptr);

@@ -31,7 +31,7 @@ bool CheckBucks(int price);
 /// Opens the friends' window. Below the level that friends need, another window says so instead.
 void OpenFriendWindow(SocialWindowParams params);
 
-/// The templates of all windows by the windows' classes, and of the parts that lie beside them.
+/// The names of the templates of all windows, and of the parts that are stored beside them, by their classes.
 std::map<const ComponentType*, std::string> AllWindows();
 
 /// Makes a new window fill its parent, however its template was drawn.

@@ -7,7 +7,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointers.h"
 
-/// A bar of buttons in three panels that sink out of the screen and come back, but not during a tutorial.
+/// A bar of buttons in three panels, which can sink out of the screen and come back, except during a tutorial.
 class HideablePanel : public Component {
 public:
     enum class Elements {

@@ -11,8 +11,9 @@ class Label;
 class SaleInformer;
 
 /// Base of the pages of `PopUpOfferWindow`: a page grows as it comes into view, puts its countdown and the close button
-/// on the dashboard, and buys its offer. Its template holds the fixed words and pictures, and need not have all of the
-/// class's labels. A page throws when the design data lacks what it shows; the window then does not open.
+/// on the dashboard along the screen's upper edge, and buys its offer. Its template holds the fixed words and pictures,
+/// and need not have all of the class's labels. A page throws when the design data lacks what it shows; the window then
+/// does not open.
 class PopUpPanelBase : public IHorisontalScrollWithDotsElement {
 public:
     // ---- for the window, which sets the two fields and then calls the functions in their order
@@ -43,7 +44,8 @@ public:
 protected:
     /// Writes what the page says about its offer.
     virtual void Fill() = 0;
-    /// Whether the dashboard shows the offer's countdown. A page with a countdown of its own may do without.
+    /// Whether the dashboard along the screen's upper edge shows the offer's countdown. A page with a countdown of its
+    /// own may do without.
     virtual bool NeedDashboardTimer() const { return true; }
     /// `Goods` returns the icons that fly when the purchase is paid; `PurchaseComplete` is called when they have
     /// landed.

@@ -9,8 +9,8 @@ class AdminUnitController;
 class UnitBase;
 
 /// Base of the services behind a building's panels: it knows the building, the countdown and the speed-ups of the
-/// process that runs there, and offers what is missing. Without a building the actions do nothing, and the functions
-/// that fill the panels must not be called.
+/// process that runs there, and offers missing materials for sale. Without a building the actions do nothing, and the
+/// functions that fill the panels must not be called.
 class BuildingService {
 public:
     /// What a building's window does for the services behind its panels.
@@ -40,7 +40,8 @@ public:
 
 protected:
     const AdminUnitController& AdminData() const;
-    /// Opens the buy panel, unless this service has opened it already. `retry` runs when all has been bought.
+    /// Opens the panel that sells missing materials, unless this service has opened it already. `retry` runs when all
+    /// has been bought.
     void OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry);
 
     Ref<UnitBase> _unit;

@@ -27,7 +27,7 @@ void UnitInteractionV3UpgradePanel::Initialize() {
 
 UnitInteractionV3UpgradeService::Params UnitInteractionV3UpgradePanel::GetParams() {
     UnitInteractionV3UpgradeService::Params params = Service.GetParams();
-    // A zone's cost column names the needed building in words instead of showing it.
+    // For a zone of land, the cost column names the needed building in words instead of showing it.
     if (params.InfoParams.ZoneSizeParams) params.CostParams.InfraParams.reset();
     return params;
 }

@@ -37,7 +37,7 @@ public:
         bool IsPeriod = false;                                  // true when both amounts are seconds
         std::string WordingBefore = "%d", WordingAfter = "%d";  // "0-%d" when there may be nothing
 
-        /// Shows how often a payment comes. A higher payment may come less often.
+        /// Shows how often a payment comes before and after the upgrade: a higher payment may come less often.
         static Params Period(int before, int after);
     };
     void Initialize(const Params& params);

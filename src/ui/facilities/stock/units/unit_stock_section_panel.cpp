@@ -40,8 +40,8 @@ void UnitStockSectionPanel::Refresh() {
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
         UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
-        // Cleans up only cards that begin or cease to sell a cell. Buying the cell takes two taps, and a card that
-        // still sells it keeps the first one.
+        // Cleans up only cards that begin or cease to sell a cell (room for one more stored building). Buying the cell
+        // takes two taps, and a card that still sells it remembers the first tap.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
     }

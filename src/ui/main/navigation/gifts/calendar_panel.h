@@ -5,7 +5,7 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/main/navigation/navigation_panel.h"
 
-/// One day of the calendar.
+/// One day of the calendar in which the player ticks off a day at each visit.
 class CalendarMarkItem : public Component {
 public:
     enum class State { Default, Highlight, Checked };
@@ -24,7 +24,7 @@ private:
     Sequence _sequence;
 };
 
-/// The prize at the calendar's end.
+/// The prize for ticking off all days of the calendar.
 class CalendarRepresentation : public Component {
 public:
     void InitialInitialize(int sid);
