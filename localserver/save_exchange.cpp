@@ -385,7 +385,8 @@ private:
         const Json known = Json::parse(Players().Read(player, Account), nullptr, false);
         return account && TimePlayed(*account) < TimePlayed(known);
     }
-    /// Whether the device's city is out of date, by the third rule in save_exchange.h.
+    /// Whether the device's city is out of date: another device has written since, or the server's city was played for
+    /// longer.
     bool IsOutdated(const std::string& player, const Sent& sent) {
         return !HasPresentSave(player, sent) || HasPlayedLess(player, sent);
     }

@@ -13,7 +13,7 @@ class IAssembly;
 class UnitViewItem : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService, std::function<void()> selectAction);
-    /// Shows a unit in the row, which its record must outlive.
+    /// Shows a unit in the row. The record `unit` must outlive the row.
     void Initialize(const ViewUnitData& unit);
     const ViewUnitData& UnitData() const { return *_unitData; }
     std::string SearchedText() const { return std::to_string(_unitData->Sid) + " " + _unitData->Title; }

@@ -13,7 +13,7 @@ class Label;
 class Sprite;
 struct CraftingDataItem;
 
-/// Tells that the building works faster at its last level.
+/// Tells that the upgrade to the last level makes the building work faster.
 class BoostPanel : public Component {
 public:
     struct Params {

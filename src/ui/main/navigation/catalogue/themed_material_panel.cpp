@@ -88,7 +88,8 @@ void ThemedMaterialPanel::Initialize() {
     isEndless ? _timer->CleanUp() : CountDownToEnd(*_timer, SecondsLeftOf(*banner), OnFinishTimer);
 }
 
-/// Updates the cards, and leaves the panel when there are none left, since offers may end before their banner.
+/// Updates the cards of the banner's offers, and leaves the panel when there are none left: offers may end before their
+/// banner does.
 void ThemedMaterialPanel::Refresh() {
     _baseScroll->Update(GetItemsParam());
     NavigationPanel::Refresh();

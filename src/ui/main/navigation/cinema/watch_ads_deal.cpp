@@ -8,8 +8,8 @@
 namespace WatchAdsDeal {
 namespace {
 
-/// Draws by lot the pool of prizes whose card wins, by the pools' weights. Answers the pool's place in the list,
-/// whatever its rarity; -1 when all weights are 0.
+/// Draws by lot which card wins, by the weights of the pools of prizes. Answers the place of the drawn pool in the
+/// list, whatever its rarity; -1 when all weights are 0.
 int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random) {
     int total = 0;
     for (const PoolWatchAds& pool : pools) total += pool.Probability;
