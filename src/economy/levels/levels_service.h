@@ -4,7 +4,7 @@
 
 #include "gamedata/economy/level_data_model.h"
 
-/// The points at which a level begins and ends.
+/// The points of experience or happiness at which a level begins and ends.
 struct LevelNode {
     int Min = 0, Max = 0;
 };

@@ -23,8 +23,8 @@ public:
     void ClearDeletePool();
 
     void DeleteSelectedRoad();
-    /// Deletes a saved tile, unless it has to stay. Neighbours that then touch no other road tile are deleted too, and
-    /// nothing is refunded.
+    /// Deletes a saved road tile, unless it has to stay, like the road into the city. Neighbours that then touch no
+    /// other road tile are deleted too, and nothing is refunded.
     static void DeleteRoadUnit(UnitBase& road);
 
 private:

@@ -31,8 +31,8 @@ private:
     void OpenLane(const CutSceneHelpService::Lane& lane);
 };
 
-/// The cut scene of two fishermen and their boat. They stay when the player skips it, and are back after a load within
-/// the scene's activity time.
+/// The cut scene of two fishermen and their boat. They stay when the player skips it, and are back after a load for as
+/// long as the design data keeps the cut scene active.
 class CutSceneFishMans final : public CutSceneBase {
 public:
     CutSceneFishMans() : CutSceneBase(CutSceneName::FishMans) {}
