@@ -271,8 +271,9 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    // Keeps only those players on the list who know the removed one: friends, and those with an open request. The
-    // server's own notes of who has asked whom count too, since the saves may be a minute old.
+    // Keeps only those players on the list who know the removed player, and so have to hear of it: friends, and those
+    // with an open request. The server's own notes of who has asked whom count too, since the saves may be a minute
+    // old.
     std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);

@@ -66,8 +66,8 @@ public:
 
     // ---- from any thread
     void SetTime(std::int64_t unixTime);
-    /// Changes the switches and figures of the game server, or of the server of the units constructor, while no request
-    /// is answered.
+    /// Calls `change` with the game server, or with the server of the units constructor, while no request is answered,
+    /// so that it can safely read and change the server's state.
     void Change(const std::function<void(GameServer&)>& change);
     void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);

@@ -15,7 +15,8 @@ public:
     static int CurrentVipStatus() { return Instance() ? Instance()->SaveContainer.CurrentVipStatus() : 0; }
     static int SpentDollarsAmount() { return Instance() ? Instance()->SaveContainer.SpentDollars() : 0; }
     static int LastOpenedVipStatusSpentDollars() { return Instance()->SaveContainer.LastOpenedVipStatusSpentDollars(); }
-    /// The advertising factor of the player's VIP status: 1 for the first two statuses, 2 for the next two, and so on.
+    /// The factor by which the player's VIP status counts in advertising, 1 for the first two statuses, 2 for the next
+    /// two, and so on. Nothing uses it so far.
     static int AdvertisingCoeff() { return CurrentVipStatus() / 2 + 1; }
     /// The design data of the VIP statuses, from status 0 on.
     static const std::vector<VipData>& VipDatas();

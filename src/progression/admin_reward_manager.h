@@ -19,7 +19,7 @@ public:
     };
     const std::vector<RewardData>& RewardsData() const { return _rewardsData; }
     void Add(WorldName world, const std::vector<ScriptableIntInt>& rewards);
-    /// Takes the presents of one world out of the record.
+    /// Removes the presents of one world from the record, and returns them.
     std::vector<ScriptableIntInt> Take(WorldName world);
 
     std::string GetSaveKey() const override { return SaveKeys::User("AdminRewardManager"); }

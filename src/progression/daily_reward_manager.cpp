@@ -124,8 +124,8 @@ void DailyRewardManager::BeginTimeBonusDay() {
 }
 
 void DailyRewardManager::UpdateStartBonus() {
-    // Each world's gift renews by its own date: one left untaken in one world must not open another world's again at
-    // every start.
+    // Renews each world's gift by that world's own date. With one date for all worlds, a gift left untaken in one of
+    // them would open the gifts of the others again at every start.
     for (StartBonusSaveItem& item : SaveContainer.StartBonusItems)
         if (DaysSince(item.LastStartBonus) >= 1) item.Collected = false;
 }

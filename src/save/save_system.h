@@ -84,12 +84,14 @@ public:
     static bool IsOfDevice(std::string_view key);
 
     // ---- collections
-    /// The keys of the items on a collection's stored list. A damaged list is made anew from the items that are stored,
-    /// so none of them is lost.
+    /// The keys of the records in a collection (many records of one kind), from its stored list. A damaged list is made
+    /// anew from the records that are stored, so none of them is lost.
     static std::vector<std::string> ReadKeys(const std::string& list);
-    /// The keys of all stored lists of collections. For each kind, the player's list comes before those of the worlds.
+    /// The keys of all stored lists of collections (many records of one kind). For each kind, the player's list comes
+    /// before those of the worlds.
     static std::vector<std::string> GetSaveCollections();
-    /// The keys of all stored lists of collections, each followed by the keys of its items.
+    /// The keys of all stored lists of collections (many records of one kind), each followed by the keys of its
+    /// records.
     static std::vector<std::string> GetSaveCollectionsKeys();
 
     /// The world whose records are in use: the one visited last until another one is set.

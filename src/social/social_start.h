@@ -4,8 +4,9 @@
 /// Starts the simulated cloud services, and registers the commands by which test scripts act on friends and accounts:
 ///
 ///     get friends ; get other-player 2000000          # the lists, the help left; one profile
-///     do friend invite|accept|decline|delete ID       # the player's own message, as the cards' buttons send it
-///     do friend-push invite ID                        # another player's push; waiting: `server message ID invite`
+///     do friend invite|accept|decline|delete ID       # as the buttons on that player's card do
+///     do friend-push invite ID                        # that player's request arrives as a push; one that waits
+///                                                     # at the server instead: `server message ID invite`
 ///     do poll-friends ; do search-players Anna ; do rename Anna
 ///     do visit ID ; do visit-mayor ; do help-friend 5 ; do go-home
 ///     do social-network succeed [ACCOUNT]             # or ask, cancel, fail, silent; the same for game-service

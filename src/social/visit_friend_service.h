@@ -57,18 +57,18 @@ public:
     bool TrySpent(int idOfClickedUnit);
     /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
     void OnNewDay();
-    /// Called when the player is home again after a visit. Makes up for days that have begun during a visit if an
-    /// earlier version of the game has only counted them in the save.
+    /// Called when the player is home again after a visit. Renews their help for friends for each day that began during
+    /// the visit, if an earlier version of the game has only counted these days in the save.
     void OnHome();
     void ReloadGuestActions();
 
     // ---- the week's rewards, which are taken in order
     static const std::vector<GuestRewardDataItem>& GuestRewards();
     int SpentGuestActionPerWeek() const;
-    /// How many of the week's rewards the player has taken.
+    /// How many of the week's rewards for helping friends the player has taken.
     int FriendGuestRewardGiftCounter() const;
     bool CanGetReward() const;
-    /// Pays the next of the week's rewards. False when it has not been earned.
+    /// Pays the next of the week's rewards for helping friends. False when it has not been earned.
     bool UpdateFriendGuestActionCounter();
 
 private:

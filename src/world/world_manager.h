@@ -37,7 +37,7 @@ public:
     /// The player's level from which on a world can be opened, or -1 when that is unknown.
     static int GetWorldOpenLevel(WorldName world);
     static bool IsWorldAvailableByLevel(WorldName world);
-    /// The price of opening a world, as sids and amounts.
+    /// The price of opening a world: the sids (numbers) of the materials, and the amounts.
     static std::vector<ScriptableIntInt> GetCostForWorldOpen(WorldName world);
     /// Opens a world for its price. False when the player cannot pay that, or there is no such world.
     static bool BuyWorld(WorldName world);

@@ -18,7 +18,7 @@ struct SpawnPoint {
     MapAnimationSpawnPointData Data;
     bool HasAnimation = false;
 
-    /// True when nothing stands on the cell, and nothing but resources and roads around it.
+    /// True when nothing stands on the cell, and nothing but roads and resources (trees, rocks) around it.
     bool IsValid() const;
 };
 
@@ -40,8 +40,8 @@ struct Programme {
 /// free point.
 class MapAnimationEntity : public Component {
 public:
-    /// Prepares the animated scene. `service` owns the kinds of scenes and the points that `SetDependency` gets, and
-    /// must outlive the scene's routine.
+    /// Prepares the animated scene. `service` owns the kinds of scenes and the points on the map that `SetDependency`
+    /// gets, and must outlive the scene's routine.
     void Initialize(MapAnimationSpawnService& service);
     /// Makes this an animated scene of the given kind, and occupies the point on the map at which it plays.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);

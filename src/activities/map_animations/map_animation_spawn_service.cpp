@@ -101,7 +101,8 @@ void MapAnimationSpawnService::CleanUp() {
 }
 
 void MapAnimationSpawnService::PlayAll() {
-    // Goes over a copy of the list, since a scene that finds no place is taken out of the list itself.
+    // Goes over a copy of the list, since an animated scene that finds no place on the map is taken out of the list
+    // itself.
     for (const auto& entity : std::vector(_entities)) entity->Play();
 }
 

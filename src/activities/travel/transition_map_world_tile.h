@@ -40,7 +40,7 @@ public:
 
     WorldName World() const { return _worldName; }
     const SpriteRenderer& Picture() const { return *_sprite; }
-    /// The point where the paths of deliveries begin and end.
+    /// The point on the travel map where the paths of deliveries to and from this world end.
     Vec2 GetDeliveryAnchor() const { return _playerPoint->WorldPosition(); }
 
     static void Describe(Fields<TransitionMapWorldTile>& f);

@@ -34,7 +34,7 @@ void DrawSlabs(Canvas& canvas, Spot at, double width, double depth, double slab,
     }
 }
 
-/// A paved or earthen place. Places of the same kind join their neighbours without a seam.
+/// A paved or earthen piece of ground. Pieces of the same kind join their neighbours without a seam.
 Drawing Paving(Members& m, Spot at) {
     const auto size = m.Numbers("size", {2, 2});
     const Colour tint = m.Colour("colour", Colour::Parse("#f5e6c6"));

@@ -48,7 +48,8 @@ struct SpeedUpParams {
     int SpeedUpTime = 0;
 };
 
-/// Tells that something was done to a building, a road, a level or whatever else has a sid.
+/// Tells that something was done to a building, a road, a level or whatever else has a sid (a number in the design
+/// data).
 struct TargetEventData : EventData {
     TargetEventData(EventType event, int targetId, int amount, int level)
         : EventData(event), TargetId(targetId), Amount(amount), Level(level) {}

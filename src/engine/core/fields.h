@@ -39,7 +39,8 @@ enum : FieldFlags {
     // written as an object.
     RowsAsPairs = 64,
     // `ByHand`: the field is neither read nor written with its record. Other code reads it in its own way, and the
-    // table only lists it. Further flags, from 256 on, belong to the classes that describe their records.
+    // record's table of fields only lists it. Further flags, from 256 on, belong to the classes that describe their
+    // records.
     ByHand = 128
 };
 

@@ -111,15 +111,15 @@ void SetBlend(Material::Blend blend) {
     }
 }
 
-/// Lets the following shapes be seen only inside the masks up to `depth`, and treats marks on the pixels as the
-/// material wants it.
+/// Lets the following shapes be seen only inside the masks up to `depth`, and avoids, leaves or clears marks in the
+/// stencil as the material wants it.
 void SetMarks(int depth, Material::Marks marks) {
     const unsigned masks = MasksUpTo(depth);
     if (masks == 0 && marks == Material::Marks::Ignore) return glDisable(GL_STENCIL_TEST);
     glEnable(GL_STENCIL_TEST);
     const bool keepsOff = marks == Material::Marks::Avoid;
     const bool writes = marks == Material::Marks::Leave || marks == Material::Marks::Clear;
-    // Joins the bits to test for and the bit to write in one number, because OpenGL takes only one for both.
+    // Joins the stencil bits to test for and the bit to write in one number, because OpenGL takes only one for both.
     glStencilFunc(GL_EQUAL, int(masks | (marks == Material::Marks::Leave ? MarkBit : 0)),
                   masks | (keepsOff ? MarkBit : 0));
     glStencilMask(writes ? MarkBit : 0);

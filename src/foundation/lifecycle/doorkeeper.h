@@ -38,8 +38,8 @@ inline auto Names(Unasked) {
 class Doorkeeper : public Current<Doorkeeper> {
 public:
     Doorkeeper();
-    /// True when things of this kind, such as gifts, may come to the player unasked. Without a doorkeeper everything
-    /// may.
+    /// True when things of this kind, such as gifts, may come to the player unasked. Always true while there is no
+    /// `Doorkeeper`.
     static bool LetsIn(Unasked what);
     void Set(std::initializer_list<Unasked> kinds, bool mayCome);
 

@@ -44,7 +44,7 @@ struct UnitInstance {
     }
 };
 
-/// An item of the shop: a kind of building, a road or a pack.
+/// An item of the shop: a kind of building, a road or a pack of goods.
 struct ShopUnitDataItem {
     int Sid = 0;
     ShopUnitSection MarketId = ShopUnitSection::Invisible;

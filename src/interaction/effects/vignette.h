@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/render/effects.h"
 
-/// Darkens the edges of the city while a window is about one building in its middle: `InteractionSystem::Vignette()`.
+/// Darkens the edges of the view of the city while a building's window is open: `InteractionSystem::Vignette()`.
 class Vignette : public VignettePass {
 public:
     /// Waits `interval` seconds, then fades the strength to `endValue`; 0 hides the vignette, and brings the interface

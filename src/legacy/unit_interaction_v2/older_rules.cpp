@@ -10,12 +10,13 @@
 
 namespace {
 
-/// True for today's kinds of shops, which pay a random income that the older building window cannot show.
+/// True for shops of the newer kinds, which pay a random income that the older building window cannot show.
 bool PaysUnknownIncome(const UnitBase& unit) {
     return unit.Class() == UnitClass::GoldenUnit && unit.UnitAdminData->AdminData.RawType != "Golden";
 }
 
-/// Adds what a bookshop pays. It pays only a few times, and is a decoration after that.
+/// Adds what a bookshop pays to the older building window. A bookshop pays only a few times, and is a decoration after
+/// that.
 void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitInteractionV3InfoService& service) {
     const UnitBase& unit = *service.Unit();
     const auto* house = unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
@@ -33,8 +34,8 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
         params.TimeParams = {StringExtension::ToClock(house->Time), service.GetTickParams(house->Time)};
 }
 
-/// Shows the goods that an upgrade unlocks with their own icons. The current window shows coins for goods that are sold
-/// at once.
+/// Shows the goods that an upgrade unlocks with their own icons. The newer building window shows coins for goods that
+/// are sold at once.
 void ShowGoods(UnlockPanel::Params& unlocked) {
     unlocked.IsNeedShowProfit = false;
     unlocked.UnlockHeader = PointerHelper::LoadLocale("flash:1604572591");
@@ -56,7 +57,8 @@ void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
 UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
     auto params = UnitInteractionV3UnitService::GetParams(unit);
     if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
-    // Shows the info tab for a bookshop that still pays, for which the current version opens another window.
+    // Shows the info tab for a bookshop that still pays. In the newer interface such a bookshop has a window of its
+    // own.
     if (unit.Class() == UnitClass::BookerHouseUnit && unit.IsCrafting()) params.IsNeedInfo = true;
     return params;
 }

@@ -35,7 +35,7 @@ public:
     /// For developers: lets the advertiser check whether it is set up well, and write that to the log.
     void ValidateIntegration() const;
 
-    /// Starts the advertiser for the player. Called for each new save, which may be another player's.
+    /// Starts the advertiser's service for the player. Called for each new save, which may be another player's.
     void Initialize();
 
 private:

@@ -12,7 +12,7 @@ public:
 
     /// The current banners that have something to offer.
     std::vector<BannerState*> GetCollection() const;
-    /// For developers: adds a banner for two minutes.
+    /// For developers: adds a banner with offers for two minutes.
     void AddTestBanner(StartParamsData startParamsData);
 
 private:

@@ -2,15 +2,15 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Fills the piggy bank with each delivered order. A purchase pays out all that the piggy bank holds, and never less
-/// than it needs to be for sale.
+/// Fills the piggy bank with bucks for each delivered order. The player buys it for real money, and gets all the bucks
+/// in it, at least as many as it needs to be for sale.
 class PiggyBankService final : public IntervalService<PiggyBankState> {
 public:
     PiggyBankService() : IntervalService({.CreditsProgress = false, .KeepsAllThatPassed = true}) {}
 
     /// The last piggy bank of the design data, in whatever state; null when there is none.
     PiggyBankState* ActivePiggyBank() const;
-    /// The last piggy bank of the design data while it is current, else null.
+    /// The last piggy bank of the design data while its time runs, else null.
     PiggyBankState* CurrentPiggyBank() const;
 
     /// How many bucks a purchase of the piggy bank gives now.

@@ -22,8 +22,8 @@ protected:
         service.SetDependency(data, records, [this] { OnSaveChange(); });
         if (std::ranges::count(_services, &service) == 0) _services.push_back(&service);
     }
-    /// Starts the services of the time windows, at each load but that of a friend's world, where they only know what is
-    /// stored.
+    /// Starts the services of the time windows. Called at each load but that of a friend's world, where time windows
+    /// neither begin nor end.
     void InitializeServices() {
         for (IIntervalDrivenService* service : _services) service->Initialize();
     }

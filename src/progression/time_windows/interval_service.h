@@ -66,8 +66,8 @@ public:
 
     explicit IntervalService(Options options = {}) : IIntervalDrivenService(options) {}
 
-    /// Names the family's design items and saved records. Both lists stay as they are until `CleanUp`, because the
-    /// states point into them.
+    /// Names the design items and the saved records of this family of time windows. Both lists stay as they are until
+    /// `CleanUp`, because the states point into them.
     void SetDependency(const std::vector<TData>& data, std::vector<TSave>& saveContainer,
                        std::function<void()> onSaveValueChange) {
         _data = &data;

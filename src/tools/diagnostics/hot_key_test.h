@@ -25,7 +25,7 @@ public:
     void CanvasCompEn() { Flip(CanvasCompsite); }
     void CanvasTopEn();
 
-    /// Uploads the start saves in the application's data folder to the content server.
+    /// Uploads the saves for new players from the application's data folder to the content server.
     static void UpdateSaveFile();
     static void DeleteFolders();
     /// Remembers a unit's record for `SaveUnits`. Of several records with the same key, the first one stays.

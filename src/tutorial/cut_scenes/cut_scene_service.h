@@ -20,7 +20,7 @@ public:
     /// Calls `operation` on all cut scenes, the banker's too, which does nothing unless it has been played.
     void ForEach(void (CutSceneBase::*operation)());
     const std::vector<std::unique_ptr<CutSceneBase>>& Scenes() const { return _cutScenes; }
-    /// The banker's cut scene, which no name and no event starts.
+    /// The banker's cut scene. It has no `CutSceneName`, and so far only test scripts start it.
     CutSceneBase& Banker() { return *_premiumCutScene; }
 
 private:

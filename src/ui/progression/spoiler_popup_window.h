@@ -10,7 +10,8 @@ struct SpoilerPopupWindowParams : IWindowParams {
     WindowType Type;
 };
 
-/// What a locked button of the main screen shows in place of its feature: a picture of the feature and a promise.
+/// What a locked button of the main screen opens in place of its feature: a picture of the feature, and a text that
+/// promises it for later.
 class SpoilerPopupWindow : public Window<SpoilerPopupWindowParams> {
 public:
     using WindowType = Params::WindowType;

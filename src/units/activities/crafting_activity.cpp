@@ -45,7 +45,7 @@ public:
         if (SaveSystem::Has(record._key)) SaveSystem::LoadObject(record._key, record);
         return record;
     }
-    /// The unknown recipe that is remembered for a unit; 0 for none.
+    /// The recipe that a unit works on although the design data does not have it; 0 for none.
     int Of(const UnitData& unit) const { return _recipes.Get(Name(unit)); }
     void Set(const UnitData& unit, int recipe) {
         if (recipe)
@@ -172,8 +172,8 @@ void CraftingActivityBase::GiveReady() {
 
 void CraftingActivityBase::OfferToSell(const CraftingDataItem& recipe) {
     const Ref<CraftingActivityBase> self = this;
-    // By the time the player answers the offer to sell the surplus, the unit may be gone or its goods taken, and the
-    // stock may have changed.
+    // By the time the player answers the offer to sell the goods that find no room in the stock, the unit may be gone
+    // or its goods taken, and the stock may have changed.
     const auto ready = [self, id = recipe.formulaId] {
         const CraftingDataItem* one = self && self->State() == ActionState::ReadyCraft ? self->Recipe() : nullptr;
         return one && one->formulaId == id ? one : nullptr;

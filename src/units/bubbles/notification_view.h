@@ -12,10 +12,10 @@ public:
 
     /// Empties the bubble, which then takes no taps.
     void Reset();
-    /// Shows that the building sleeps, or with `zeroState` that it is a building site.
+    /// Shows that the building has nothing to do, or with `zeroState` that it is a building site.
     void SetSimpleState(bool zeroState);
-    /// Shows how many orders the post office can fill, and whether a reward waits. Only the post office's template has
-    /// this state.
+    /// Shows how many orders the post office can fill, and whether a reward waits. Only the template of the post
+    /// office's bubble has the parts for that.
     void SetSimpleState(int orders, bool haveReward);
     void SetBaseState(const NotificationBaseState::Params& params);
     void SetProcessState(const NotificationProcessState::Params& params);

@@ -16,9 +16,9 @@ private:
     bool _isHorizontal = false;
 };
 
-/// A list or board that is larger than its window, the viewport. Its content moves with the finger, goes on with the
-/// finger's speed after it, and comes back when it was pulled too far. The content hangs on the top left of the
-/// viewport: there its anchored position is (0, 0).
+/// A view of a list or another large content, of which its own rectangle, the viewport, shows a part. The content moves
+/// with the finger, goes on with the finger's speed after it, and comes back when it was pulled too far. It hangs on
+/// the top left of the viewport: there its anchored position is (0, 0).
 class ScrollView : public Component, public PointerHandler {
 public:
     /// Raised when anything has moved the content, with its normalised position: x from 0 left to 1 right, y from 0

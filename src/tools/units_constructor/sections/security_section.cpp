@@ -109,7 +109,7 @@ void SecurityView::RequestLiberate(LiberateType type) {
     _liberateAction({_inputFieldPassword->Text(), type, isUnit ? _currentUnit->UnitData().Sid : 0});
 }
 
-/// Shows the server's words as they are, in red, when it has refused to end a reservation.
+/// Shows the server's words as they are, in red, when it has refused to free what another device has reserved.
 void SecurityView::AssignmentMessage(const ResponseLiberate& answer) {
     if (answer.complete) return;
     _textMeshMessage->SetText(answer.data);

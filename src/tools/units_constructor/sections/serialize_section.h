@@ -32,8 +32,8 @@ private:
 class SerializeSection : public Section {
 public:
     explicit SerializeSection(SerializeView& view);
-    /// Called before the server writes compositions, since it has only those that were saved. When this returns false,
-    /// the server writes nothing.
+    /// Called before the server writes compositions of animations into the project's sources, since it has only those
+    /// that were saved. When this returns false, the server writes nothing.
     std::function<bool()> MayGoWithoutUnsaved;
 
 private:

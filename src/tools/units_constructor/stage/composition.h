@@ -10,8 +10,8 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Marks the selected element. The mark is a child of that element, so what the mouse does to the mark is done to the
-/// element.
+/// Marks the selected element of a composition, such as one of a building's animations. The mark is a child of that
+/// element, so what the mouse does to the mark is done to the element.
 class CompositionPointer : public Component {
 public:
     /// Moves the mark of the selected element to another element; null takes the mark away.
@@ -23,10 +23,10 @@ private:
     Ref<UConstructorCompositionElement> _parent;
 };
 
-/// Moves all elements that are shown, together.
+/// Moves all shown elements of a composition of animations together.
 class CompositionGroup : public Component, public IDraggable {
 public:
-    /// Lets each element be moved by itself. With false, only the whole group can be moved.
+    /// Lets each element of the composition be moved by itself. With false, only the whole composition can be moved.
     void SetChildrenIsDraggable(bool isActive);
     bool IsChildrenDraggable() const { return _isChildrenDraggable; }
     void OnChangePosition(Vec2 coords) override;
@@ -45,31 +45,32 @@ class Composition : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const Panels& panels);
 
-    /// The record of the shown composition; null after it was cleared.
+    /// The record of the composition of animations that is shown; null after the stage was cleared.
     CompositionData* ActiveComposition() const { return _activeComposition; }
     CompositionGroup& Group() const { return *_compositionGroup; }
 
-    /// Shows a composition, whose record must outlive the stage. With null, begins a new one without a name. `place`
-    /// names the building's level and the type of composition: a new composition that was begun there, and is not
-    /// saved, is shown instead.
+    /// Shows a composition of animations, whose record must outlive the stage. With null, begins a new one without a
+    /// name. `place` names the building's level and the type of composition: a new composition that was begun there,
+    /// and is not saved, is shown instead.
     void ShowComposition(CompositionData* composition, const std::string& place);
     void ClearComposition();
-    /// Clears the stage like `ClearComposition`, and forgets the shown composition if it is new.
+    /// Clears the stage like `ClearComposition`, and forgets the shown composition of animations if it was never saved.
     void GiveUp();
-    /// Gives the composition another name. Other buildings may use the record that it was shown from, so that record
-    /// keeps its name, and loses its unsaved changes: they were meant for the renamed composition.
+    /// Gives the composition of animations another name. Other buildings may use the record that it was shown from, so
+    /// that record keeps its name, and loses its unsaved changes: they were meant for the renamed composition.
     void Rename(const std::string& name);
-    /// Takes over the newest compositions of the server. Those with unsaved changes stay as they are.
+    /// Takes over the newest compositions of animations from the server. Those with unsaved changes stay as they are.
     void Update(const std::vector<CompositionData>& newest);
-    /// Sends the composition to the server. Returns false when that fails, and the error panel tells why.
+    /// Sends the shown composition of animations to the server. Returns false when that fails, and the error panel
+    /// tells why.
     Task<bool> SaveComposition();
-    /// Returns the compositions whose changes the server has not got, by name, or by building and level when they have
-    /// no name. Each try to save changes the answer, so that the developer is warned anew.
+    /// Returns the compositions of animations whose changes the server has not got, by name, or by building and level
+    /// when they have no name. Each try to save changes the answer, so that the developer is warned anew.
     std::map<std::string, std::string> Unsaved() const;
-    /// True when a new composition has this name, which the server does not know yet.
+    /// True when a composition of animations that the server does not know yet has this name.
     bool IsNameOfNew(const std::string& name) const;
 
-    /// Adds elements, and returns them with the indexes that tell them apart.
+    /// Adds elements, such as animations, to the composition, and returns them with the indexes that tell them apart.
     std::vector<ElementData> AddElements(std::vector<ElementData> newElements);
     void DeleteElement(const std::string& elementName, std::int64_t index);
     /// Selects an element. The element that is selected already, or a name that no element has, ends the selection.

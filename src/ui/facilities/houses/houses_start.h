@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the windows of the barter market and the booker's house.
+/// Registers the windows of the barter market and of the bookshop.
 void StartHouseWindows();

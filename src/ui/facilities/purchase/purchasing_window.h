@@ -3,7 +3,8 @@
 
 class UnitInteractionV3PurchasingPanel;
 
-/// A window with the buy panel, for screens that have no such panel of their own. It lasts for one request:
+/// A window in which the player buys the goods that they lack for something, for screens that have no buy panel of
+/// their own. It lasts for one request:
 ///
 ///     PurchasingWindow::Params request;
 ///     request.Requirements = cost;
@@ -14,8 +15,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
 
-    /// True when the stock covers the request. Otherwise opens the window, in which the player can buy what is missing.
-    /// Without `OnCompleted` nothing more happens when they have bought it.
+    /// True when the stock has all that the request needs. Otherwise opens the window, in which the player can buy what
+    /// is missing. Without `OnCompleted` nothing more happens when they have bought it.
     [[nodiscard]] static bool CheckStock(Params request);
 
 protected:

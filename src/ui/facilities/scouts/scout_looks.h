@@ -24,7 +24,8 @@ public:
     bool IsLoaded() const { return bool(_atlas); }
     /// A picture from the current world's art; null when there is none of that name.
     const Sprite* Picture(const std::string& name) const { return _atlas ? _atlas->Find(name) : nullptr; }
-    /// Dresses every `ScoutDecor` of the window; to be called again whenever rows were added.
+    /// Gives every `ScoutDecor` of the window its picture or colours of the current world; to be called again whenever
+    /// rows were added.
     void Apply();
 
     static void Describe(Fields<ScoutLooks>& f);

@@ -29,7 +29,7 @@ private:
     float _x = 1, _y = 1;
 };
 
-/// Dissolves a cloud; each cloud has a pattern of its own.
+/// Dissolves an image of a puff of cloud; each such image has a pattern of its own.
 class CloudPuffProperties : public ShaderDriver {
 public:
     void Refresh() { SetParameter("_Progress", _progress); }

@@ -31,7 +31,7 @@ public:
     bool IsPlayingAnimation() const { return _sequence.IsPlaying(); }
 
 protected:
-    /// Splits a duration in two; the first is the part `present` of the whole.
+    /// Splits a duration in two: the share `present` of it (from 0 to 1), and the rest.
     static std::pair<float, float> Durations(float dur, float present) { return {dur * present, dur * (1 - present)}; }
     virtual Sequence Timeline() const = 0;
 

@@ -11,7 +11,7 @@ inline auto Names(FlowType) {
     return EnumNames<FlowType>{{"Loop", FlowType::Loop}, {"Once", FlowType::Once}};
 }
 
-/// Lets the pattern of a flow shader drift: for ever, or for one phase.
+/// Lets the pattern that the object's flow shader draws drift: without end, or once, as far as `PhaseLength`.
 class FlowOwn : public Component {
 public:
     float Speed = 0.1f, PhaseLength = 0.5f;
@@ -60,7 +60,8 @@ protected:
 /// Bends the line on its object into a circle or an ellipse.
 class DrawCircle : public Component {
 public:
-    /// The axis that the circle goes round. A circle round X or Y is seen from its edge, `Offset` away from the middle.
+    /// The axis round which the line is bent into a circle. A circle round X or Y is seen from its edge, `Offset` away
+    /// from the middle.
     enum class Axis { X, Y, Z };
     int Segments = 60;
     float HorizRadius = 10, VertRadius = 10, Offset = 0;

@@ -20,7 +20,8 @@ public:
     static void Describe(Fields<RewardItemView>& f);
 
 private:
-    /// Called by the animation clips of the drop when they end: begins the flight.
+    /// Called by the animation clips in which the icon drops out of its building, when they end: begins the flight to
+    /// the counter.
     void AnimationEnd();
     Routine Fly();
     void FitToZoom();

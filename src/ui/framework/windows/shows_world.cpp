@@ -58,8 +58,8 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
 };
 
 Bits ShownOf(const SaveObject& record) {
-    // Treats a record that is not stored as that of a building or a quest: while these are in no list, their key is
-    // only a number, which the table of records does not know.
+    // Treats a record that is not stored as that of a building or a quest: until these join a list of the save, their
+    // key is only a number, which the table `Records` does not know.
     if (!record.IsSavable) return Join(Shown::Buildings, Shown::Quests);
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
@@ -67,7 +67,8 @@ Bits ShownOf(const SaveObject& record) {
     return Everything;
 }
 
-/// The parts of the game that windows have to refresh after an event. Most changes come with a stored record instead.
+/// The parts of the game that windows have to show anew after an event. Most events need no line here: they also change
+/// a stored record, by which the windows are refreshed.
 Bits ShownOf(EventType event) {
     switch (event) {
         case EventType::ChangeLanguage:

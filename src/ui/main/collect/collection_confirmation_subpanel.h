@@ -8,8 +8,8 @@ struct CollectionConfirmationParams {
     std::vector<const Sprite*> Icons;
 };
 
-/// A row of icons that may go with the bubble that asks before a tree or rock is cleared away. They rise one after the
-/// other, and each lies in a holder of its own.
+/// A row of icons for the bubble that asks the player before a tree or rock is cleared away. They rise one after the
+/// other, and each has a parent object of its own, which is hidden when there is no icon for it.
 class CollectionConfirmationSubpanel : public Component {
 public:
     void Initialize(const CollectionConfirmationParams& params);

@@ -158,7 +158,7 @@ RightIconFace VideoFace(int) {
             .IsOver = !AdsManager::Limit().Check(AdsType::Ads) || !AdsManager::RewardedAd().IsOffered()};
 }
 
-/// The icon that asks for a rating. It stays until the player has answered.
+/// The icon that asks the player to rate the game. It stays until they have answered.
 RightIconFace RatingFace(int) {
     return {.Pictures = {"Star_RateUs"}, .IsActive = false, .IsOver = UserManager::RateUs().IsDontShowAgain()};
 }

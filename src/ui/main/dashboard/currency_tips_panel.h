@@ -23,7 +23,7 @@ protected:
     void OnDisable() override { HideTip(); }  // the tip's counter has gone, and the tip with it
 
 private:
-    /// Shows a tip at `target`. Its text is asked for again whenever the material changes.
+    /// Shows a tip at `target`. Its text is asked for again whenever the player's amount of the material `sid` changes.
     void ShowTip(Object& target, int sid, std::string (*text)(int sid));
     void SetPositionToThis(Object& target);
     Routine HideAfter(double seconds);

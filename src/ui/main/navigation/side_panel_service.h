@@ -5,8 +5,8 @@
 
 #include "engine/core/fields.h"
 
-/// Knows the sections of the navigation hub: what each is called, whether it has a tab now, and how many things wait
-/// there for the player.
+/// Knows the sections of the hub of gifts and offers: what each is called, whether it has a tab now, and how many
+/// things wait there for the player.
 struct SidePanelService {
     enum class Sections {
         Default,  // the first section that has a tab
@@ -35,9 +35,9 @@ struct SidePanelService {
     static int GetNotifications(Sections section);
     static bool GetEnable(Sections section);
     static bool GetEnableDashboard(Sections) { return false; }
-    /// The sprite behind the navigation hub when it opens on this section.
+    /// The sprite behind the hub of gifts and offers when it opens on this section.
     static std::string GetBackground(Sections section);
-    /// Adds up the badges of all tabs, for the button that opens the hub.
+    /// Adds up the badges of all tabs, for the button that opens the hub of gifts and offers.
     static int GetAllNotifications();
 };
 

@@ -6,7 +6,7 @@
 #include "engine/ui/label.h"
 #include "ui/framework/windows/window.h"
 
-/// One of the cities that the player can go on with.
+/// One of the saved cities that the player can go on with.
 struct SavedCity {
     std::string NameText;
     int Level = 1;
@@ -14,7 +14,7 @@ struct SavedCity {
     bool IsOfDevice = false;
 };
 
-/// Shows a city: on its card, and once more when the player has chosen it.
+/// Shows one of the saved cities between which the player chooses: on its card, and once more when they have chosen it.
 class ExceptionsHandlerSavingItem : public Component {
 public:
     void Initialize(const SavedCity& city);

@@ -28,7 +28,7 @@ void PageScrollingUi::OnCreate() {
     triggers.On(PointerKind::EndDrag).Subscribe(this, [this](const PointerEvent& event) { OnEndDrag(event); });
     _scrollRect->FollowsWheel = false;  // the wheel would stop the list between two pages
     triggers.On(PointerKind::Wheel).Subscribe(this, [this](const PointerEvent& event) {
-        // Turns one page for each stroke, which a touchpad reports in many small parts.
+        // Turns one page for each scrolling stroke, which a touchpad reports in many small parts.
         constexpr double BetweenStrokes = 0.2;
         const double now = Clock::Get().RealTime(), pause = now - std::exchange(_wheelTime, now);
         if (pause > BetweenStrokes) TurnBy(event.Notches > 0 ? -1 : 1, DefaultAnimationTime);

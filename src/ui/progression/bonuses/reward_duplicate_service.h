@@ -5,7 +5,7 @@
 #include "engine/core/ref.h"
 #include "gamedata/pairs.h"
 
-/// What the box with today's start bonus offers, and what its two buttons do to the stock.
+/// What the box with today's gift of the calendar (the start bonus) offers, and what its two buttons do to the stock.
 class IRewardDuplicateService : public Watched {
 public:
     virtual const std::vector<ScriptableIntInt>& Reward() const = 0;
@@ -13,7 +13,7 @@ public:
     virtual void DoubleButtonAction() = 0;
 };
 
-/// Gives today's start bonus: once, or twice after a video. There must be a bonus today.
+/// Gives today's gift of the calendar (the start bonus): once, or twice after a video. There must be a gift today.
 class StartBonusRewardDuplicateService final : public IRewardDuplicateService {
 public:
     using Callback = std::function<void()>;

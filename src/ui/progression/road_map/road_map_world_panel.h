@@ -10,7 +10,8 @@ class Image;
 class Label;
 struct RoadMapStage;
 
-/// One stage of a world on the road map: its picture, its title, and its levels until a tick takes their place.
+/// One stage of a world on the road map (the plan of missions): its picture, its title, and the player's levels that it
+/// is for, until a tick takes their place.
 class RoadMapStageElement : public Component {
 public:
     /// Shows the missions of a stage whose picture stands at `place`.
@@ -33,7 +34,7 @@ private:
     OpenMissions _openMissionWindow;
 };
 
-/// The road map's page of one world: its stages stand by turns in an upper and a lower row.
+/// One world's page of the road map (the plan of missions): its stages stand by turns in an upper and a lower row.
 class RoadMapWorldPanel : public Component {
 public:
     void SetDependency(const Atlas& atlas);

@@ -23,8 +23,8 @@ class UnitCultureComponent : public Watched {
 public:
     explicit UnitCultureComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// Lets a crop grow; set the record's `CraftingTime` first. The crop's stages are the compositions "NAME_1",
-    /// "NAME_2" ... A crop that is ripe already shows its last stage at once. An empty name removes the crop.
+    /// Lets a crop grow; set the record's `CraftingTime` first. The crop's stages are the compositions of animations
+    /// "NAME_1", "NAME_2" ... A crop that is ripe already shows its last stage at once. An empty name removes the crop.
     void Play(const std::string& cultureName, int processTime);
     void PlayLastStage();
     void Stop();

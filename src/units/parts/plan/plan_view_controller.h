@@ -5,7 +5,8 @@
 namespace PlanViewController {
 
 void SetSchemeForUnits(bool isEnable);
-/// True while the city shows its plan, which ends at the latest when another world is loaded.
+/// True while the city is shown as a plan, with coloured diamonds for buildings. The plan ends at the latest when
+/// another world is loaded.
 bool IsSchemeActive();
 
 }  // namespace PlanViewController

@@ -84,7 +84,7 @@ private:
     int _zoneSid = NoZone;
 };
 
-/// Says why something is locked, with a button that leads to the remedy.
+/// Says why something in a building's window is locked, with a button that leads the player to what unlocks it.
 class LockedReasonPanel : public Component {
 public:
     struct Params {

@@ -41,7 +41,7 @@ void MessageItem::SetMessageSide(ScreenSide side) {
     area.SetAnchors({{place.Anchor, 1}, {place.Anchor, 1}});
     area.SetPivot({place.Pivot, 1});
     area.SetAnchoredPosition({place.X, 0});
-    // The bubble is mirrored, and its words once more, so that they read as before.
+    // Mirrors the speech bubble for its side of the screen, and its words once more, so that they can be read.
     for (Object* object : {&GetObject(), &_messageText->GetObject(), &_nameText->GetObject()})
         object->SetScale(Vec2(place.Mirror, 1));
 }

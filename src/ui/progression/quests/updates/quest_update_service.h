@@ -17,7 +17,7 @@ private:
     static UpdateBottomElementData GetBottomElementData(const UpdateData& update, const Config& config);
     static UpdateSplashScreenData GetSplashScreenData(const UpdateData& update, const Config& config);
     static UpdateInfoElementData GetInfoElementParams(const UpdateData& update, const Config& config);
-    /// Whether an update is on the device, but the player's story has not come so far.
+    /// Whether a content update is on the device, but the player's story has not reached it yet.
     static bool IsLocked(const Config& config);
 };
 

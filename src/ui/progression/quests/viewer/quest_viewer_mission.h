@@ -21,7 +21,7 @@ public:
     int MissionId() const { return _params.MissionId; }
     bool IsDone() const { return _check->IsActiveSelf(); }
     RectTransform& SearchButton() const { return *_searchButton; }
-    /// Puts the interface's arrow beside "Find", and the text makes room for it.
+    /// Points an arrow at the "Find" button, and makes room for the arrow in the mission's text.
     void PointAtSearch();
     static void Describe(Fields<QuestViewerMission>& f);
 
