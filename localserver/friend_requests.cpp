@@ -83,8 +83,8 @@ std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& quer
     return found;
 }
 
-/// Whether a query for players also asks for this record of each player found. Only lists of buildings can be asked
-/// for, and the listed buildings come along.
+/// Whether a query for players also asks for this record of each player found. A query can ask for lists of buildings
+/// only, and gets the records of the listed buildings with them.
 bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
     for (const auto& [key, ignored] : query.WorldData)
         if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&

@@ -158,7 +158,7 @@ bool PointAtFillableOrder(Goal goal) {
     return std::ranges::any_of(OrderTableManager::Mediator().ActiveOrders(), wants) && PointOnFirst(offices);
 }
 
-/// Leads a player who has none of the goods to a source of them.
+/// Leads a player who has none of the goods that they search for to a source of them.
 bool FindWhatIsMissing(Goal goal) {
     const auto isThere = [](int sid) { return StockManager::Data().Count(sid) > 0; };
     return std::ranges::none_of(goal.Storage, isThere) && SearchMaterialSource(goal);

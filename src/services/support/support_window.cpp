@@ -15,7 +15,8 @@
 #include "ui/main/loading/loading_v2_window.h"
 
 namespace {
-/// Returns the form's texts in the player's language, or the built-in English ones: support must stay within reach.
+/// Returns the texts of the support form in the player's language, or the built-in English ones: support must stay
+/// within reach.
 const AdviceByLanguage& SupportTexts() {
     static const AdviceByLanguage builtIn;
     const auto* model = PointerHelper::LoadModel<AdviceDataModel>();

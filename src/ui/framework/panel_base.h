@@ -13,7 +13,7 @@ public:
     virtual void Initialize() {}
     virtual void Reinitialize() {}
     virtual void CleanUp() {}
-    /// Shows the panel, with an animation if it has one; only panels with an animation call back.
+    /// Shows the panel, with an animation if it has one. Panels without an animation never run the callback.
     virtual void Show(std::function<void()> /*callback*/ = {}) {}
     virtual void Hide(std::function<void()> /*callback*/ = {}) {}
     virtual void SetVisibility(bool value) { GetObject().SetActive(value); }

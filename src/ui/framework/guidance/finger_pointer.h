@@ -35,7 +35,8 @@ public:
     /// Plays a drag in which a copy of the picture `target` moves along under the finger.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
-    /// Hides the finger while a window lies over what it shows: it would seem to point at something in that window.
+    /// Hides the tutorial's finger while a window lies over what it points at: it would seem to point at something in
+    /// that window.
     static void SetCovered(bool isCovered) {
         Instance().GetObject().GetOrAdd<CanvasGroup>().SetAlpha(isCovered ? 0 : 1);
     }
