@@ -72,7 +72,7 @@ void GridManager::AssignmentUnitSquare(UnitBase& unit) {
 }
 
 void GridManager::FreeUpUnitSquare(UnitBase& unit) {
-    // On a journey to another world, the grid already has the cells of the next world, so there is nothing to free.
+    // Frees nothing on a journey to another world, since the grid already has the cells of the next world.
     if (!Instance() || Instance()->_worldName != WorldManager::CurrentWorldName()) return;
     MappingByUnitSquare(unit, [&](Int2 cell) {
         GridNode* node = Node(cell);

@@ -26,7 +26,7 @@ struct GridNode {
 
     Int2 PositionInt() const { return {PositionX, PositionY}; }
     bool GetRule(MoveRule rule) const { return Rules[std::size_t(rule)]; }
-    /// Resets who may use the cell, as if nothing had ever stood on it.
+    /// Resets whether citizens, cars and workers may use the cell, as if nothing had ever stood on it.
     void RulesReset() { Rules = {false, false, IsInteracting, false}; }
 };
 
@@ -55,8 +55,8 @@ public:
     static void AssignmentUnitSquare(UnitBase& unit);
     /// Frees the cells that a unit covers, but for those that another unit holds.
     static void FreeUpUnitSquare(UnitBase& unit);
-    /// Sets who may use a cell, and which unit stands on it; a cell keeps its first unit. False when the cell lies on
-    /// closed land, or cannot be built on and stays as it is.
+    /// Sets whether citizens, cars and workers may use a cell, and which unit stands on it; a cell keeps its first
+    /// unit. False when the cell lies on closed land, or cannot be built on and stays as it is.
     static bool NodeInitialize(Int2 cell, const MoveRules& rules, UnitBase* unit);
 
     // ---- areas; `size` counts cells

@@ -14,7 +14,7 @@ struct RoadMapStage;
 /// is for, until a tick takes their place.
 class RoadMapStageElement : public Component {
 public:
-    /// Shows the missions of a stage whose picture stands at `place`.
+    /// Shows the missions of one of the road map's stages, whose picture stands at `place`.
     using OpenMissions = std::function<void(int stageId, Vec2 place, bool stageOnTop)>;
 
     void Initialize(const RoadMapStage& stage, const Atlas& atlas, bool stageOnTop, OpenMissions openMissionWindow);
