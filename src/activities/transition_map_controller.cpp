@@ -82,8 +82,8 @@ void TransitionMapController::DeselectCurrentTile() {
     if (Map()) Map()->DeselectCurrentTile();
 }
 
-// `SetTutorialState` ignores its callback for the next step: the map only shows a step, and the tutorial itself ends
-// it.
+// `SetTutorialState` ignores its callback for the next step: the travel map only shows a tutorial's step, and the
+// tutorial itself ends the step.
 void TransitionMapController::SetTutorialState(TutorialMapState state, const std::function<void()>&) {
     if (Map()) Map()->SetTutorialState(state);
 }

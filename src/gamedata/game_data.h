@@ -9,7 +9,7 @@
 /// comes with the application takes precedence over what is downloaded.
 class GameData final : public BaseBundlesAssetContainer {
 public:
-    /// The name of this container in the table that says which container reads which bundles.
+    /// The name of this class in the table that says which classes take the assets of which content bundles.
     static constexpr std::string_view FullName = "Managers.MainSystem.GameData";
 
     /// Reads the models that come with the application, from the folders "GameData" and then "Constants".

@@ -247,7 +247,7 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     };
     constexpr float Margin = 0.5f, JustTheMiddle = 0.8f, Near = 4;
     Int2 place = find(Vec2(size) / 2.0f + Margin);
-    // Between many houses, a place that shows only the middle of the unit is good enough, rather than one far away.
+    // Between many houses, puts the unit where at least its middle is seen, rather than far away.
     if (glm::length(VectorExtension::toWorldDimension(place - start)) > Near) place = find(Vec2(JustTheMiddle));
     record.SetPosition(place);
     SetUnitAsAlreadyPicked(unitBase, type);

@@ -12,7 +12,7 @@ struct QuestDataItem;
 class SearchSystem final : public Representative<SearchSystem>, public IManager {
 public:
     /// Leads the player to where they can do a quest's mission. `mission` is the `Data` of the mission's record, which
-    /// knows the related kinds too; `done` is how much of it the player has done.
+    /// also names related kinds of buildings; `done` is how much of it the player has done.
     static void SearchByQuest(const QuestDataItem& quest, const MissionData& mission, int done = 0);
     /// Shows the player where a material is to be had.
     static void SearchByPurchasing(int materialSid);

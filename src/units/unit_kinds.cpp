@@ -25,7 +25,8 @@ int OfLevel(const UnitBase& unit, bool isNeedDelta) {
 constexpr auto Volume = OfLevel<StoreHouseAdminItem, StoreHouseLevelItem, &StoreHouseLevelItem::Capacity>;
 constexpr auto Happiness = OfLevel<DecoreAdminItem, DecoreLevelItem, &DecoreLevelItem::HappinessAmount>;
 constexpr auto Workers = OfLevel<LivingAdminItem, LivingLevelItem, &LivingLevelItem::TechnoAmount>;
-/// A booker's house, which pays a fixed number of rewards, adds happiness once it has given them all.
+/// Answers the happiness that a booker's house brings: this building pays a fixed number of rewards, and adds happiness
+/// once it has given them all.
 int HappinessOfBooker(const UnitBase& unit, bool) {
     const auto& data = *unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
     return unit.UnitData.Capacity() < data.NumberOfReward ? 0 : data.HappinessAmount;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/geometry.h"
 
-/// How a unit is tinted: on closed land it is grey, while it is placed green or red.
+/// How a unit is tinted: grey on closed land, and green or red while the player places it.
 enum class UnitViewColorChangeState { Default, Transparent, UnActive, Green, Red, RedTransparent };
 
 class IUpdateableSortingOrder;

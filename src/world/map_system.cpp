@@ -32,7 +32,7 @@ void MapSystem::EnableSound(bool isEnabled) {
 }
 
 void MapSystem::SetVolume(float volume) {
-    // Does nothing while there is no map: the volume is first set before there is any scene.
+    // Does nothing while there is no map: the sound volume is first set before there is any scene.
     if (MapSystem* map = Existing())
         for (const auto& [source, share] : map->_audioSources)
             if (source) source->Volume = volume * share;

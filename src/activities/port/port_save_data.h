@@ -29,7 +29,8 @@ struct PortUnitSave {
     static void Describe(Fields<PortUnitSave>& f);
 };
 
-/// A box of a vehicle. While the vehicle is at home, the content is only a choice: the goods are still in the stock.
+/// A box of goods on a vehicle. While the vehicle is at home, the content is only a choice: the goods are still in the
+/// stock.
 struct CargoContainerSave {
     std::optional<ScriptableIntInt> Content;
     bool Unlocked = false;
@@ -51,7 +52,7 @@ struct DeliveryUnitSave {
     int Duration = 0;
     bool IsDonate = false;  // bought for bucks; follows from `OriginData`, whatever was read
 
-    /// The vehicle's boxes that the design data knows; any others are only kept in the record.
+    /// The vehicle's boxes of goods that the design data knows; any others are only kept in the record.
     std::span<CargoContainerSave> Boxes() { return {Containers.data(), BoxCount()}; }
     std::span<const CargoContainerSave> Boxes() const { return {Containers.data(), BoxCount()}; }
     std::size_t BoxCount() const { return std::min(Containers.size(), OriginData.Containers.size()); }

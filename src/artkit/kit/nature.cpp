@@ -275,7 +275,7 @@ Drawing Mountain(Members& m, Spot at) {
             canvas.Draw(face(rib, ridge), Paint(Light(rock, 0.22), Mix(rock, foot, 0.5)), {Edge(rock).Faded(0.5), 2});
             canvas.Draw(face(ridge, right), Paint(Dark(rock, 0.1), Mix(Dark(rock, 0.24), foot, 0.35)),
                         {Edge(rock).Faded(0.5), 2});
-            // Draws snow on the upper part of a face, with a ragged hem.
+            // Draws snow on the upper part of one side of the mountain, with a ragged hem.
             auto snow = [&](const Points& one, const Points& other, Colour tint) {
                 constexpr std::size_t Low = 3;
                 Points cap(one.begin(), one.begin() + Low);

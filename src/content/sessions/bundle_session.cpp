@@ -158,8 +158,8 @@ Routine AssetBundleProcessingSessionBase::LoadNeeded() {
     co_await HandOver(&receiver);
 }
 
-/// Hands the bundles to their containers one after another, so that no more than one bundle's assets are being made at
-/// a time.
+/// Hands the bundles' assets to the containers that collect them, one bundle after another, so that no more than one
+/// bundle's assets are being made at a time.
 Routine AssetBundleProcessingSessionBase::HandOver(AssetBundlesReceiver* receiver) {
     LoadedContent& content = LoadedContent::Get();
     while (const Ref<Bundle> bundle = receiver->First()) {

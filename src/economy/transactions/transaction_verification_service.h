@@ -12,7 +12,7 @@ public:
     OrderedMap<std::string, Amounts> MainTransactionByWorld;  // by the key of the world's stock
 
     using SaveRecord::SetDirty;
-    /// The journal as it is stored, without worlds in which all sums are 0.
+    /// The journal of stock changes as it is stored, without worlds in which all sums are 0.
     std::string ToText() const override;
     std::string GetSaveKey() const override { return SaveKeys::User("TransactionVerificationManager"); }
     static void Describe(auto& f) {
@@ -50,7 +50,7 @@ public:
     /// True when the journal records changes of the stock, which it does from the end of the first load on. Materials
     /// that the player gets before that would be missing in it.
     bool IsTransactionServiceLoaded() const { return _isLoaded; }
-    /// Begins the journal anew, because the game and the server now have the same save.
+    /// Begins the journal of stock changes anew, because the game and the server now have the same save.
     void WorldStartLoad();
 
     /// Enters a change of the stock into the journal; losses are negative.
@@ -65,7 +65,8 @@ private:
     const std::string& WorldKey() const;
 
     TransactionDataContainer& _journal;
-    /// The part of the journal that the sync under way has sent. It is dropped when the server confirms it.
+    /// The part of the journal of stock changes that the sync under way has sent. It is dropped when the server
+    /// confirms it.
     struct Sent {
         TransactionDataContainer::Amounts MainTransaction, WorldTransaction;
         std::string WorldKey;

@@ -97,7 +97,7 @@ private:
 /// All controllers of animators, read from their files when the first one is wanted.
 class Animations : public Current<Animations> {
 public:
-    /// Finds a controller by its name; null, logged once for each name, when there is none.
+    /// Finds a controller of animations by its name; null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
     /// Adds a controller of animations from a file's text, to stay for good. When there is one of the same name
     /// already, answers that one. Throws `JsonError`.

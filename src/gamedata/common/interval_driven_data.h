@@ -52,7 +52,7 @@ struct StartParamsData {
 };
 
 /// Base of everything that exists for a limited time: offers, banners, annexes (side goals), missions of the road map
-/// (the game's long-term plan).
+/// (the player's long-term goals).
 struct IntervalDrivenData {
     int Id = 0;
     int Duration = 0;  // seconds; 0: for ever

@@ -17,7 +17,7 @@ public:
     /// Makes `count` videos ready, in place of those that were ready before.
     void Provide(Behaviour behaviour, int count);
 
-    /// What the game has told the advertiser.
+    /// What the game has told the advertiser, such as the player's consent.
     struct Told {
         std::string UserId, ApplicationKey, LastPlacement;
         bool HasConsent = false;

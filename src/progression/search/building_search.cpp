@@ -17,7 +17,7 @@ bool Contains(const Sids& list, int id) {
 }
 
 /// Adds the buildings of these kinds that the player has put away to the ways on which a search can lead the player.
-/// `wayOf` answers how near each of them is, as a `Way`.
+/// `wayOf` answers how soon each of them helps, as a `Way`.
 template <class WayOf>
 void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
     for (const UnitData* stored : UnitsManager::GetStockUnits())
@@ -35,7 +35,7 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
 
 /// Adds the upgrades of these buildings to the ways on which a search can lead the player. Busy buildings come last,
 /// since they have to finish their work first. For a building that is on its way to the next level already, `wayOf`
-/// answers how near it is.
+/// answers how soon it helps.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });

@@ -44,8 +44,8 @@ public:
     void ChooseSide(Side side);
 
     // ---- its end
-    /// Pays for the new tiles, unless the shop does that, and saves them. When the player cannot pay, the bank opens,
-    /// and the tiles wait.
+    /// Takes the payment for the new tiles, unless the shop has taken it already, and saves the tiles. When the player
+    /// cannot pay, the bank opens, and the tiles wait.
     void BuildRoad(Payer payer);
     /// Takes back all new tiles, and brings back the trees and rocks under them.
     void DeleteRoadsToAdd();

@@ -22,7 +22,7 @@ public:
         const Route* route = Find(who);
         return route && std::find(route->Path.begin(), route->Path.end(), node) != route->Path.end();
     }
-    /// Strikes a node off a route, where it may be named twice, and answers whether others remain.
+    /// Takes a node off a route, once even if the route names it twice, and answers whether the route has nodes left.
     bool DoneNodeAtPath(const Who& who, const GraphNode* node) {
         const auto route = _components.find(&who);
         if (route == _components.end()) return false;

@@ -40,7 +40,8 @@ bool IsAvatar(int sid) {
     return std::ranges::any_of(avatars, [&](const auto& range) { return range.first <= sid && sid <= range.second; });
 }
 
-/// Pictures for the player's profile were once counted in the stock of the world where they were won.
+/// Pictures for the player's profile were once counted in the stock of the world where they were won; now all worlds
+/// share them.
 void StockManagerIconsMigration() {
     StockSaveDataUser user;
     if (!SaveSystem::Has(user.GetSaveKey()) || !SaveSystem::LoadObject(user.GetSaveKey(), user)) return;

@@ -31,9 +31,9 @@ public:
     static constexpr const char* Template = "tools/map_editor/map_animation_spawn_point";
     Data SpawnPointData;
 
-    /// Shows the point with its scene. If that kind of scene is unknown, the plain mark of the template stays.
+    /// Shows the point with its animated scene, or with a plain mark if that kind of scene is unknown.
     void Initialize(const Data& data);
-    /// Shows where the point is, and which way its scene looks.
+    /// Moves the animated scene to the point's place on the map, and mirrors it if the point's data says so.
     void UpdatePosition();
     void StartAnimation();
     void Destroy() { GetObject().Destroy(); }

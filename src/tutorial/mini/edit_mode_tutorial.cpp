@@ -81,8 +81,8 @@ bool IsRoadToolActive() {
            !RoadBuilder::DeleteService().DeleteModeActive;
 }
 
-/// Helps the player to lay the new road: whenever they don't touch the screen, the finger shows where the road begins,
-/// or brings them back to the road tool when they have left it.
+/// Helps the player to lay the new road: whenever they don't touch the screen, the tutorial's finger shows where the
+/// road begins, or brings them back to the road tool when they have left it.
 void GuideAlongRoad(TutorialSteps& steps) {
     steps.StopWaiting();
     steps.CleanUp();

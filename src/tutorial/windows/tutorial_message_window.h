@@ -10,15 +10,16 @@
 class Image;
 class Label;
 
-/// A character's portrait, and a cloud with what the character says.
+/// A character's portrait, and a speech bubble with what the character says.
 class TutorialMessagePanel : public Component {
 public:
-    /// Fades the panel in while portrait and cloud pop up. With `takesTaps` it shows that the player can tap it.
+    /// Fades the panel in while the character's portrait and speech bubble pop up. With `takesTaps` it shows that the
+    /// player can tap it.
     void Initialize(const std::string& message, const Image& portret, bool takesTaps);
     static void Describe(Fields<TutorialMessagePanel>& f);
 
 private:
-    /// Lets portrait and cloud grow from nothing, one after the other.
+    /// Lets a character's portrait and speech bubble grow from nothing, one after the other.
     static Sequence PopUp(Object& portrait, Object& cloud);
 
     Ref<Label> _mainText;

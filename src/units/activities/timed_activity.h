@@ -36,7 +36,8 @@ protected:
     /// The names of the unit's animations at its current level, or with `levelOffset` 1 at the next one; all empty
     /// where there is no such level.
     const UnitAnimation& Animation(int levelOffset = 0) const;
-    /// The pictures and animations that belong to the composition of this name; empty when there is none.
+    /// The pictures and animations that are shown around a building together, as the composition of this name lists
+    /// them; empty when there is none.
     static std::span<const ElementData> ElementsOf(const std::string& compositionName);
     /// Publishes an event that has happened at this unit.
     void Publish(EventData&& event) const;

@@ -30,7 +30,7 @@ T* AddViewByOriginal(UnitBase& unit, const std::string& original, Vec2 localPosi
     view->GetObject().SetPosition(localPosition);
     return view;
 }
-/// Makes the bubble of the unit's family; null, with a logged line, when its template is missing.
+/// Makes the bubble that suits the kind of unit; null, with a logged line, when the bubble's template is missing.
 NotificationView* AddNotificationView(UnitBase& unit);
 AudioSource& CreateAudioComponent(UnitBase& unit);
 
@@ -38,10 +38,10 @@ AudioSource& CreateAudioComponent(UnitBase& unit);
 /// they are played. Elements without a picture are logged and left out.
 CompositionElements InstantiateComposition(const CompositionData& data, Object& parent, int sortingOrder,
                                            bool isNeedFlip);
-/// True when the content has the element's picture or animation clip.
+/// True when the content has the picture or animation clip that `element` shows at a building.
 bool IsExist(const ElementData& element);
 bool IsCompositionElementNeedDustParticles(std::string_view compositionName, std::string_view elementName);
-/// True when this element of a composition is the figure of a worker who walks to the building first.
+/// True when this picture at a building is the figure of a worker, who walks to the building first.
 bool IsHasMapping(const CompositionElement& element);
 
 }  // namespace ComponentsCreator

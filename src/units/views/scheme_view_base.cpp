@@ -7,8 +7,8 @@
 
 void SchemeViewBase::CreatePlan() {
     SchemeType type = UnitViewPlanHelpService::GetSchemeTypeForUnit(_unit);
-    // Gives bridges a colour: other units get that of their section in the shop, which does not sell bridges. Without a
-    // colour, a bridge would leave a gap in the plan's roads.
+    // Gives bridges a colour on the city's plan: other units get that of their section in the shop, which does not sell
+    // bridges. Without a colour, a bridge would leave a gap in the plan's roads.
     if (type == SchemeType::None && _unit.Class() == UnitClass::BridgeUnit) type = SchemeType::Important;
     if (type == SchemeType::None || _unit.Class() == UnitClass::ResourcedUnit) return;
     _plan.emplace(_unit, type);

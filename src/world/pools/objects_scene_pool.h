@@ -18,7 +18,7 @@ public:
         }
     };
 
-    /// The next object for a building of this kind; null when there is none left.
+    /// The next ready-made object for a building of this kind; null when there is none left.
     Object* GetObjectForUnitBySid(int sid);
     /// A root object for a unit of any kind, newly made when those of the scene are in use.
     Object* GetObjectForUnitFromType();

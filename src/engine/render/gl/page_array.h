@@ -30,7 +30,8 @@ public:
     PageArray();
     ~PageArray();
 
-    /// Sets the number of layers, at 21 MB each. The array grows beyond that only when a single frame shows more.
+    /// Sets the array's number of layers, which take 21 MB each. The array grows beyond that only when a single frame
+    /// shows more.
     void SetLayers(int layers);
     int Layers() const { return _layers; }
 

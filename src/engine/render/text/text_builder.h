@@ -15,7 +15,7 @@ public:
 
     /// Lays a text out. False when a picture was missing that may come later, so that the layout is not worth keeping.
     bool Build(std::string_view text, const TextStyle& style, Vec2 box, TextLayout& into);
-    /// Puts the most common letters on their page, before the first text needs them.
+    /// Draws the most common letters into their texture before the first text needs them.
     void Warm();
 
 private:

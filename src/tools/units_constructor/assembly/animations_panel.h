@@ -22,8 +22,8 @@ private:
     std::function<void(bool)> _onValueChanged;
 };
 
-/// Lists all animations and still parts that have a preview. What is ticked here waits in the list of the composition's
-/// elements to be created.
+/// Lists all animations and still parts that have a preview. What the developer ticks is offered in another list, from
+/// which it is added to the unit's picture.
 class AnimationsPanel : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);

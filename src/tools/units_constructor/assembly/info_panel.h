@@ -16,7 +16,8 @@ public:
     void Init(IAssembly& assemblySection, const InitParams& params);
 
     void ShowNewUnit(const FullUnitData& unit);
-    /// Shows another level of the unit. The chosen type of composition stays if that level has it too.
+    /// Shows another level of the unit. The chosen type of animations, such as those for crafting, stays if that level
+    /// has them too.
     void ChangeLevel(int level, const std::vector<int>& animationTypes, const std::string& spriteName);
     std::optional<CompositionType> GetActiveCompositionType() const;
     int GetActivePlantLevel() const { return _plantLevelDropDown->ActiveKey.value_or(0); }

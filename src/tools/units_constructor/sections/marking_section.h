@@ -7,10 +7,11 @@
 
 namespace UnitsConstructor {
 
-/// The panel on which an artist marks one animation.
+/// The panel on which an artist marks one animation, for instance as new or to be deleted.
 class AnimationStatePanel : public UConstructorPanelBase {
 public:
-    /// Shows the marks of an animation, and writes changes into its record, which must live until the panel is closed.
+    /// Shows the artists' marks on an animation, such as "new", and writes changes into its record, which must live
+    /// until the panel is closed.
     void Initialize(UConstructorAnimationData& animation);
     void Close();
     static void Describe(Fields<AnimationStatePanel>& f);
@@ -23,7 +24,7 @@ private:
     UConstructorAnimationData* _animationData = nullptr;
 };
 
-/// A row with one animation; a click opens its marks.
+/// A row with one animation; a click opens the artists' marks on it, such as "new".
 class MarkingItem : public AnimationItemBase {
 public:
     using AnimationItemBase::SetDependency;
@@ -77,7 +78,8 @@ private:
     Ref<CursorService> _cursorService;
 };
 
-/// The section in which artists review all animations and mark them. The server keeps others out meanwhile.
+/// The section in which artists review all animations and mark them, for instance as new or to be deleted. The server
+/// keeps others out meanwhile.
 class MarkingSection : public Section {
 public:
     explicit MarkingSection(MarkingView& view) : Section(view), _view(&view) {}
@@ -86,9 +88,10 @@ public:
     void Initialize();
 
 protected:
-    /// Reserves the animations' marks for this device on the server, and fetches them as others have left them.
+    /// Reserves the artists' marks on animations for this device on the server, and fetches them as others have left
+    /// them.
     Task<bool> Open() override;
-    /// Sends the changed marks to the server.
+    /// Sends the artists' changed marks on animations to the server.
     Task<bool> Close() override;
 
 private:

@@ -44,7 +44,7 @@ BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 /// Makes a button throb, and puts the help arrow beside it if `isNeedSetHelpArrow`.
 void HighlightBuildingButton(Object& button, bool isNeedSetHelpArrow);
 
-/// Shows how to drag a recipe: flies its picture to the target that the template names.
+/// Shows how to drag a recipe: the recipe's picture flies to the point that the template sets.
 class DragTutorialAnimation : public Component {
 public:
     Sequence Animation(Image& image) const;

@@ -7,7 +7,7 @@
 class SwapWindowItem : public Component {
 public:
     void SetUp(ScriptableIntInt goods, bool instantly);
-    /// Called when the player's amount of these goods may have changed.
+    /// Called when the player's amount of the goods on this side of the exchange may have changed.
     void Refresh() { SwapImage(); }
     bool IsChanging() const { return _changingAnimation.IsPlaying(); }
 

@@ -63,7 +63,7 @@ void PortMapWindow::OnCleanUp() {
     TransitionMapController::DisableMap();
 }
 
-/// Cleans up the quay only when the window has faded.
+/// Cleans up the quay, on which vehicles are loaded, only when the window has faded: it is seen until then.
 void PortMapWindow::OnClosed() {
     _deliveryPanel->CleanUp();
 }

@@ -35,7 +35,7 @@ public:
     /// Shows a request to buy what is missing. False when bucks are missing: the bank opens, and none of the request's
     /// callbacks runs.
     bool Reinitialize(ExternalParams request);
-    /// Called when the panel's window closes: cancels the request, and hides the panel.
+    /// Called when the panel's window closes: cancels the request to buy, and hides the panel.
     void CleanUp() override;
 
     bool IsShown() const { return _isShown; }

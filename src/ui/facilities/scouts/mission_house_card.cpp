@@ -60,7 +60,8 @@ void MissionHouseCard::ShowState() {
     _pendingObj->SetActive(state == ScoutState::InProgress);
     _rewardObj->SetActive(state == ScoutState::ReadyForPickUp);
     _chestImage->SetActive(state == ScoutState::ReadyForPickUp);
-    // Hides this countdown on a scout's unfolded card, which has another one at its side.
+    // Hides this countdown while the card of a scout who is out is unfolded: an unfolded card has another countdown at
+    // its side.
     _timerField->SetActive(state == ScoutState::Inactive || (state == ScoutState::InProgress && !_isCardViewOpen));
     _scoutName->SetText(PointerHelper::LoadTitle(Design().Sid));
 

@@ -94,8 +94,8 @@ void SecondTaps::Look() {
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
-    // Leaves the time at which the player first sees these things open until the next frame, since they are drawn only
-    // at the end of this one.
+    // Lets the next frame note since when the player sees this screen, which is drawn only at the end of the present
+    // frame.
     Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
         picture.things.swap(_pictures.front().things);  // to use its memory again
@@ -137,8 +137,9 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
-    // Counts the tapped thing as new if another thing that took taps lay in its place before, since the finger may have
-    // been meant for that one. A loading screen takes no taps, so nobody has aimed at it.
+    // Counts the tapped thing as new, so that a tap that comes too soon does nothing, if another thing that took taps
+    // lay in its place before: the finger may have been meant for that one. A loading screen takes no taps, so nobody
+    // has aimed at it.
     tap.isNew =
         std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;

@@ -16,7 +16,7 @@ struct DailyRewardDayDataItem {
     int PrizeId = 0;         // the prize's sid, for its tip
 };
 
-/// What the navigation window shows about the daily rewards.
+/// What the hub of gifts and offers shows about the daily rewards.
 struct DailyPanelData {
     std::vector<DailyRewardDayDataItem> ItemsData;
     std::string TodayText, VipText, DailyBonuxText, GetButtonText, WelcomeText, WasGetText;
@@ -25,7 +25,8 @@ struct DailyPanelData {
     std::function<void()> OnEndAction;
 };
 
-/// One day in the navigation window's calendar of daily rewards. The template is "parts/gifts/daily_reward_day".
+/// One day in the calendar of daily rewards, which the hub of gifts and offers shows. The template is
+/// "parts/gifts/daily_reward_day".
 class DailyRewardDayItem : public Component {
 public:
     void SetFields(const DailyRewardDayDataItem& data);

@@ -2,7 +2,7 @@
 #include "engine/ui/label.h"
 #include "ui/framework/panel_base.h"
 
-/// A cloud with a title and a line below it, which can stand over one of a level's new buildings.
+/// A bubble with a title and a line below it, which can stand over one of the buildings that a new level brings.
 class LevelUpCloudPanel : public PanelBase {
 public:
     using PanelBase::Show;

@@ -11,11 +11,12 @@ class Label;
 class OutlineUI;
 struct RoadMapDataItem;
 
-/// One world on the road map's chart. A tap opens its page, or tells why it cannot.
+/// One world on the first page of the road map (the player's long-term goals). A tap opens the world's own page, or
+/// tells why it cannot.
 class RoadMapChapter : public Component {
 public:
     void SetDependency(const Atlas& atlas);
-    /// `index` is the world's place on the chart, from 0.
+    /// `index` is the world's place on the first page of the road map, from 0.
     void Initialize(const RoadMapDataItem& dataItem, int index);
     void OpenChapter();
     static void Describe(Fields<RoadMapChapter>& f);
@@ -33,7 +34,8 @@ private:
     WorldName _worldName = WorldName::Undefined;
 };
 
-/// The road map's first page: a chart with as many chapters as its template has places for.
+/// The first page of the road map (the player's long-term goals): a chart of the worlds, as many as its template has
+/// places for.
 class RoadMapPanel : public Component {
 public:
     void SetDependency(const Atlas& atlas);

@@ -39,7 +39,7 @@ protected:
     /// Sets the text for a list that is empty though nothing is filtered out.
     void SetEmptyText(const char* key) { _emptyTextKey = key; }
 
-    /// Returns a player's card, whose three dots offer a visit and the profile.
+    /// Returns a player's card, whose button with three dots offers a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;
     SocialFriendsItem::Action RemoveItemAction() const;
     /// True if the search field above the list is of use: the list has players, or is empty only because of the text in

@@ -7,7 +7,7 @@
 #include "shop/shop_manager.h"
 
 namespace {
-/// The picture of an update. It is one of the backgrounds, which the shop's window has loaded for itself.
+/// The picture of a content update. The shop's window has loaded it already, as one of its backgrounds.
 const Sprite* PreviewOf(const UpdateData& update) {
     return Atlases::Get().Find(update.Preview);
 }

@@ -7,9 +7,9 @@
 
 class Label;
 
-/// The button that ends a wait for bucks ("parts/building/speed_up_button"). The button shows the price as it falls,
-/// leads to the bank when the bucks are short, and asks for a second tap unless it is free. The button's owner takes
-/// the payment:
+/// The button with which the player pays bucks to end a wait ("parts/building/speed_up_button"). The button shows the
+/// price as it falls, leads to the bank when the bucks are short, and asks for a second tap unless it is free. The
+/// button's owner takes the payment:
 ///
 ///     _speedUp->Initialize([this] { return SecondsLeft(); }, [this] { PayAndFinish(); });
 class SpeedUpButton : public Component {

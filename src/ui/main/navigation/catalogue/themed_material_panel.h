@@ -39,7 +39,8 @@ class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMateri
 class ThemedMaterialPanel : public NavigationPanel {
 public:
     int BannerId = 0;
-    /// Called when the banner's time is over, and also at the opening if it is over already.
+    /// Called when the time of the banner that has opened this list is over, and also at the opening if it is over
+    /// already.
     std::function<void()> OnFinishTimer;
 
     Sections Section() const override { return Sections::MaterialTheme; }

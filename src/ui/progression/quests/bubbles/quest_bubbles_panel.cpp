@@ -37,7 +37,8 @@ void QuestBubblesPanel::Fill() {
     _isFourBubbles = screen.x / screen.y < 1.6666666f;
     _itemSpace = _isFourBubbles ? ItemSpaceFourBubbles : ItemSpaceThreeBubbles;
 
-    // Three or four quests have two bubbles each, since so few would leave a gap in the wheel while it turns.
+    // When there are only three or four quests, each gets two bubbles, since so few would leave a gap in the wheel
+    // while it turns.
     const int rounds = quests.size() == 3 || quests.size() == 4 ? 2 : 1;
     _bubbles.ReturnAll();
     for (int round = 0; round < rounds; ++round)
@@ -74,8 +75,8 @@ void QuestBubblesPanel::PositionChanges() {
 }
 
 void QuestBubblesPanel::ShowAtItsHeight(QuestBulb& bubble) const {
-    // The height of the bubbles in the middle of the wheel: on tall screens there are two, one above and one below the
-    // middle.
+    // How far from the wheel's middle the nearest bubbles stand: on tall screens there are two, one above and one
+    // below.
     const float middle = _isFourBubbles ? _itemSpace / 2 : 0;
     const float height = IsWheel() ? std::abs(bubble.Y()) : middle;
     const float fade = ShareOf(height - middle - _itemSpace, 100);
