@@ -62,8 +62,8 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // Lets the travel map's button glow only for missions that are completed from now on. Those whose goals the city
-    // met already have just been completed by the base class.
+    // Lets the travel map's button glow only for missions that are completed from now on, and not for those that the
+    // base class has just completed because the city met their goals already.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 

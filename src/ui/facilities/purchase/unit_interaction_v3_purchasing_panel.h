@@ -29,8 +29,8 @@ public:
     Routine LoadDependency();
     void ReleaseDependency();
     void InitialInitialize() override;
-    /// Called at each opening of the window that has the buy panel: the panel waits off the screen for requests, and
-    /// uses this `OnSearch` for all of them.
+    /// Called at each opening of the window that has the buy panel: the panel waits off the screen for requests to buy,
+    /// and calls this request's `OnSearch` whenever the player asks where to get a material.
     void Initialize(const ExternalParams& request);
     /// Shows a request to buy what is missing. False when bucks are missing: the bank opens, and none of the request's
     /// callbacks runs.
