@@ -16,8 +16,8 @@ public:
     /// The offer of the purchase under way; 0 without one.
     int LastOfferId() const { return _lastOfferId; }
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
-    /// The town for orders that name none, as those of older releases do: the town in which the player was when the
-    /// game began to record towns.
+    /// The town that gets the goods of orders that name no town, as those of older releases do: the town in which the
+    /// player was when the game began to record towns.
     WorldName TownOfOlderOrders() const { return _townOfOlderOrders; }
     void SetTownOfOlderOrders(WorldName value) { Change(_townOfOlderOrders, value); }
     bool IsPaidOut(const std::string& transactionId) const;

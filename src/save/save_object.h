@@ -8,8 +8,8 @@
 #include "engine/core/ref.h"
 #include "gamedata/world_name.h"
 
-/// The texts of records by their full keys, as they are stored, but not disguised. `ToJson` makes one object of them
-/// with a record for each key, as the server wants it.
+/// The JSON texts of saved records by their full keys. The device's store holds the same texts, but disguised. `ToJson`
+/// makes one object of them with a record for each key, as the server wants it.
 using SaveTexts = OrderedMap<std::string, JsonText>;
 
 /// Base of everything that is saved: a record knows its key and its text, and asks to be stored when it changes. Derive

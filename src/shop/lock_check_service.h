@@ -14,7 +14,7 @@ struct ShopLocks {
     /// Finds all conditions for an item that the player does not meet now, even if they have unlocked the item with
     /// bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
-    /// True for packs and for what is sold for bucks, which can always be bought.
+    /// True for packs of materials and for what is sold for bucks, which can always be bought.
     static bool NeverLocks(const ShopUnitDataItem& item);
 
     bool IsLocked() const {

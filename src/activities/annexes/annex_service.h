@@ -5,13 +5,13 @@
 /// The player's progress on one annex, a side goal for a limited time.
 class AnnexSaveData : public IntervalDrivenSaveData {
 public:
-    /// How often the reward was rolled for since the last success.
+    /// How often the annex's reward was rolled for since the player last won it.
     int AttemptNumber() const { return _attemptNumber; }
     void SetAttemptNumber(int value) { Change(_attemptNumber, value); }
-    /// How far the player has come with the events that the annex counts.
+    /// How far the player has come with the events that the annex, a side goal, counts.
     int AnnexCurrentAmount() const { return _annexCurrentAmount; }
     void SetAnnexCurrentAmount(int value) { Change(_annexCurrentAmount, value); }
-    /// The sum of all rewards that the annex has paid.
+    /// The sum of all rewards that the annex, a side goal, has paid.
     int AnnexRequiredAmount() const { return _annexRequiredAmount; }
     void SetAnnexRequiredAmount(int value) { Change(_annexRequiredAmount, value); }
 
@@ -27,7 +27,7 @@ using AnnexStateData = IntervalStateOf<AnnexDataItem, AnnexSaveData>;
 /// enough, each further event rolls for a reward, which is certain after a number of failures.
 class AnnexService final : public IntervalService<AnnexStateData> {
 public:
-    /// Counts one attempt at an annex's reward and rolls for it.
+    /// Counts one attempt at the reward of an annex, a side goal, and rolls for it.
     static bool IsCanGetAnnex(AnnexStateData& state);
 
 protected:

@@ -28,7 +28,7 @@ bool CostsBucks(const DeliveryUnit& model) {
     return std::ranges::count(model.Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0;
 }
 
-/// Updates a vehicle's record: designers may have changed prices or added boxes since it was made.
+/// Updates a vehicle's record: designers may have changed prices or added boxes for goods since it was made.
 void FollowDesign(DeliveryUnitSave& unit, const DeliveryUnit& model) {
     unit.OriginData = model;
     unit.IsDonate = CostsBucks(model);

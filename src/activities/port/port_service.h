@@ -75,7 +75,7 @@ public:
     static int GetSpeedUpPrice(int seconds);
     bool ForceCompleteDelivery(const std::string& id);
     /// Unloads a vehicle that has arrived in this world, and answers what came into the stock. Icons fly from the given
-    /// point of the interface. Goods that find no room stay in their box, and are offered for sale.
+    /// point of the interface. Goods that find no room stay in their box, and the player is offered coins for them.
     std::vector<ScriptableIntInt> CatchUnitCargo(const std::string& id, Vec2 animStartPosition);
 
 private:

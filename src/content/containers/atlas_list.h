@@ -41,8 +41,8 @@ private:
     };
     void LoadAtlas(const Atlas& atlas, const Watched& owner);
 
-    // The loaded pictures by name, and the patterns for the names of their bundles. Both arrays are in the order of the
-    // tags.
+    // The loaded pictures by name, and the patterns for the names of their bundles. Both arrays are in the order of
+    // `AtlasPackingTag`, which says what pictures are for.
     std::array<std::unordered_map<std::string, Picture>, 5> _speedSprites;
     WorldPattern _bundles[5]{WorldPattern("bs"), WorldPattern("im"), WorldPattern("ui"), WorldPattern("ic"),
                              WorldPattern("sa")};

@@ -104,7 +104,7 @@ protected:
 using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
 
 /// Loads everything that the units constructor, a tool for artists, can show. The tool has a manifest and a table of
-/// its own.
+/// bundle groups of its own.
 class AssetBundleSessionForUnitsConstructor final : public AssetBundleProcessingSessionBase {
 public:
     using AssetBundleProcessingSessionBase::AssetBundleProcessingSessionBase;

@@ -21,7 +21,7 @@ enum : unsigned { Missions = 1, Intervals = 2, Annexes = 4, Stories = 8, Achieve
 
 /// The list in a goal's design data that must contain what the event is about.
 enum class In : std::uint8_t { Anything, Targets, Crafting, Quests, Offers, Annex, Wishes, Count };
-/// Whether a goal whose list is empty accepts every event or none.
+/// Whether a goal accepts every event or none when its list of what the event must be about is empty.
 enum class Empty : std::uint8_t { Accepts, Refuses };
 /// How an event advances a goal: as the goal's counting function says, by one, or not at all.
 enum class Adds : std::uint8_t { ByFunction, One, Nothing };

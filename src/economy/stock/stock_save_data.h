@@ -58,6 +58,7 @@ public:
     void LoadUserData();
     void LoadWorldData();
 
-    /// The amounts of all materials by sid. Where both tables have a material, the amount of the current world counts.
+    /// The amounts of all materials by sid. When a material is in the table for all worlds and in that of the current
+    /// world, the current world's amount counts.
     OrderedMap<int, int> All() const;
 };

@@ -221,7 +221,7 @@ concept IsPair = requires(T t) {
     t.Key, t.Value;
 };
 
-/// Writes the key of a map's item. JSON has only texts as keys, so numbers and enums are turned into texts.
+/// Writes the key of an item of a C++ map. JSON has only texts as keys, so numbers and enums are turned into texts.
 template <class K>
 void WriteKey(JsonWriter& out, const K& key) {
     if constexpr (std::is_convertible_v<K, std::string_view>)

@@ -25,13 +25,14 @@ struct MatrixContainer {
     Int2 Size{0, 0};
 
     MatrixContainer() = default;
-    /// Makes a matrix whose cells are all 0.
+    /// Makes a matrix (a number for each cell of a world) in which all numbers are 0.
     explicit MatrixContainer(Int2 size) : LinearMatrix(std::size_t(size.x) * std::size_t(size.y)), Size(size) {}
     bool Contains(Int2 cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y; }
     int& operator[](Int2 cell) { return LinearMatrix[Place(cell)]; }
     int operator[](Int2 cell) const { return LinearMatrix[Place(cell)]; }
 
-    /// Checks that a world can be made of the matrix, and throws `std::runtime_error` if not.
+    /// Checks that a world can be made of this matrix, a number for each of its cells. Throws `std::runtime_error` if
+    /// not.
     void Check() const;
 
 private:
@@ -79,12 +80,13 @@ bool Read(const Path& file, T& into) {
 void Write(const Path& file, const Json& tree, int depth);
 template <Described T>
 void Write(const Path& file, const T& record) {
-    // Gives each entry of the record's lists and tables a line of its own. `MapCharacteristic` has none, so only its
-    // members get lines.
+    // Gives each entry of the record's lists and tables a line of its own in the file. `MapCharacteristic` has no
+    // lists, so only its members get lines.
     Write(file, ParseJson(ToJson(record)), std::same_as<T, MapCharacteristic> ? 1 : 2);
 }
 
-/// Reads a matrix from the text of its file: { "[48,48]": [1, 0, ...] }.
+/// Reads a matrix, a number for each cell of a world, from the text of its file: { "[48,48]": [1, 0, ...] }, with the
+/// world's size as the key.
 MatrixContainer GetContainer(std::string_view text);
 MatrixContainer ReadMatrix(const Path& file);
 void WriteMatrix(const Path& file, const MatrixContainer& matrix);

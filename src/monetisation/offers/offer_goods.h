@@ -33,8 +33,8 @@ List Of(const OffersDataItem& offer, std::size_t item);
 bool AreForAllTowns(const OffersDataItem& offer);
 bool AreForAllTowns(const List& goods);
 
-/// Puts the goods of an offer's item into the stock, or the promised ones if the design data has changed since the
-/// order.
+/// Puts the goods of an offer's item into the stock. If the design data has changed since the order, the player gets
+/// the goods that were promised then.
 void Add(const OffersDataItem& offer, std::size_t item, const List& promised);
 /// Puts the promised goods of an offer that no longer exists into the stock.
 void Add(int offerId, const List& promised);

@@ -22,7 +22,7 @@ struct IapProduct {
     }
 };
 
-/// A price in the player's currency.
+/// A price in real money, in the currency of the player's country.
 struct LocalizedPrice {
     double Amount = 0;
     std::string IsoCurrencyCode;

@@ -24,7 +24,7 @@ Vec2 PointFromDistanceBySide(Side side, Vec2 point, float distance);
 /// Moves a point to the right, seen in the direction of `side`: onto the cars' lane, or as far as `distOffsetParam`
 /// says.
 Vec2 GetRightLeftMovePoint(Side side, Vec2 point, float distOffsetParam = 0);
-/// The side to which a move mainly leads.
+/// The side towards which a car or walker mainly moves on the way between two points.
 Side GetSideByWorldPoint(Vec2 oldPoint, Vec2 newMovePoint);
 /// The opposite side. Throws for `Side::None`.
 Side GetOppositeSide(Side side);

@@ -565,8 +565,8 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
         co_await EntryPoint::ReloadWithNewSave(TakeSaveOfAccount(social, std::move(found)));
         co_return;
     }
-    // Links the account with the city that the player has kept. Without an answer from the server, the player is asked
-    // again at the next start which city to keep.
+    // Links the account with the city that the player has chosen to keep. Without an answer from the server, the player
+    // is asked again at the next start which city to keep.
     try {
         const bool isSignedIn = !AccountOf(social).empty();  // the player may have signed out since
         if (isSignedIn) co_await Login(social, true);

@@ -130,7 +130,8 @@ Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
 Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
-    // The server does not know the mayor, so add him to the players found when his name fits the search.
+    // The mayor is a character of the game whom the server does not know, so add him to the players found when his name
+    // fits the search.
     const PlayerProfile* mayor = hasAnswer ? _profiles.GetById(SocialDataManager::MayorId) : nullptr;
     if (mayor && ToLower(mayor->Common.Name).find(ToLower(key)) != std::string::npos)
         _profiles.RegisterSearchedPlayerId(mayor->Id);

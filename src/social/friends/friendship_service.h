@@ -25,21 +25,22 @@ public:
                       SentRequestAutoCancel& autoCancel)
         : _save(save), _profilesService(profiles), _requestService(requests), _sentRequestAutoCancel(autoCancel) {}
 
-    /// Invites a player whose profile is known. A player who has already been invited is not invited again.
+    /// Sends a friend request to a player whose profile is known, unless they have already been sent one.
     void InviteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
-    /// Accepts a player's request, unless they are a friend already. Their profile must be known.
+    /// Accepts a player's friend request, unless they are a friend already. Their profile must be known.
     void AcceptRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
-    /// Declines the request of a player, if there is one.
+    /// Declines a player's friend request, if there is one.
     void DeclineRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
     void DeleteRequest(const std::string& id, Callback onComplete = {}, Callback onTimeout = {});
 
-    /// Handles a pushed message. During a load the message is dropped: the next poll brings it.
+    /// Handles another player's message about a friendship, which the server has pushed. During a load the message is
+    /// dropped: the next poll brings it.
     void ReceiveMessages(const MessageFromAnotherPlayer& data);
     void ProcessMessageData(const MessageFromAnotherPlayer& data);
 
 private:
     struct Kind;
-    /// The kind of message that an action names, null for an unknown action.
+    /// The kind of friendship message that an action such as "invite" names; null for an unknown action.
     static const Kind* KindOf(std::string_view action);
 
     struct Sender {
@@ -50,7 +51,7 @@ private:
     void Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout);
     Routine ProcessWithProfile(MessageFromAnotherPlayer data);
 
-    // Called when the server has received the player's own message.
+    // Called when the server has received this player's message about a friendship, such as a friend request.
     void OnInviteReceived(const std::string& id);
     void OnAcceptReceived(const std::string& id);
     void OnDeclineReceived(const std::string& id);

@@ -95,7 +95,8 @@ struct SaveParams {
 };
 /// Returns the draft of a world's start save, with the units that stand on the map now.
 OrderedMap<std::string, JsonText> StartSave(const SaveParams& params);
-/// Writes a world's characteristic, and puts the units that stand on the map into the draft of its start save.
+/// Writes a world's characteristic (the data of its camera and bridge), and puts the units that stand on the map into
+/// the draft of its start save.
 void SaveWorldData(const SaveParams& params);
 
 }  // namespace MapEditorSaverUnits

@@ -44,7 +44,8 @@ private:
     InitialParams _initialParams;
 };
 
-/// Lets the developer choose a world and a matrix, the values of its cells, and load, save and publish their files.
+/// Lets the developer choose a world and one of its matrices (a number for each cell), and load, save and publish their
+/// files.
 class MapData : public Component {
 public:
     struct InitialParams {

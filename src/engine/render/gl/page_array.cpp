@@ -231,7 +231,8 @@ std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
 
 PageArray::Worth PageArray::WorthOf(const Page& page) const {
     if (!page.exists && page.lastFrame + FramesOfAMoment <= _frame) return {};
-    // Lets a page that is kept ready give way to pages that are seen now, but not to pages that were seen before.
+    // Lets an atlas's page that is kept ready give up its place to pages that are drawn now, but not to pages that were
+    // only drawn earlier.
     const std::uint64_t momentAgo = std::max(_frame, FramesOfAMoment) - FramesOfAMoment;
     return {page.isKeptReady ? std::max(page.lastFrame, momentAgo) : page.lastFrame, page.lastFrame};
 }
@@ -257,7 +258,7 @@ void PageArray::Upload(const Spot& spot, int level, Int2 at, Int2 size, const st
 void PageArray::UploadWritten(const Page& page) const {
     int top = int(page.written.size() / PageRowBytes);
     if (top > 0) Upload(*page.spot, 0, {0, 0}, {Texture::PageSize, top}, page.written.data());
-    // The rows that were not written on may still hold another page's pixels, so they are blanked.
+    // Blanks the page's unused rows, as the texture may still hold another page's pixels there.
     const std::vector<std::uint8_t> blank(BlankRows * PageRowBytes);
     for (; top < page.height; top += BlankRows)
         Upload(*page.spot, 0, {0, top}, {Texture::PageSize, std::min(BlankRows, page.height - top)}, blank.data());

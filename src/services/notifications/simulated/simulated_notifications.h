@@ -31,7 +31,7 @@ public:
     Routine ShowTrayAtStart();
 
     // ---- for test scripts
-    /// Delivers what has come since the last run, before the game has started.
+    /// Delivers the notifications that have come since the last run, before the game has started.
     void Wake();
     /// Delivers a push as if the server had sent it during play. The same id may come several times.
     void Push(const Entry& push) { Arrive(push, false); }

@@ -79,8 +79,8 @@ UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     return offsets;
 }
 
-/// Frees one unit on the server and reserves another for this device in a single request, so that the offsets of the
-/// old unit arrive with it.
+/// Frees one unit on the server and reserves another for this device, in a single request, which also brings the server
+/// the new places of the old unit's pictures.
 Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData) {
     Json work = Json::object();
     if (newUnitData) {

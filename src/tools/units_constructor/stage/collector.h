@@ -43,7 +43,7 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
-    /// Returns only the offsets that the developer has changed since the unit came onto the stage.
+    /// Returns only the offsets of those pictures that the developer has moved since the unit came onto the stage.
     UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);

@@ -32,8 +32,8 @@ void UConstructorCompositionElement::Init(const ElementData& compositionElementD
     RefreshCollider();
 }
 
-/// Loads the picture of a still element. An element whose picture or clip is missing is not seen, but stays in the
-/// composition.
+/// Loads the picture of a still element of a composition, a group of animations around the unit. An element whose
+/// picture or clip is missing is not seen, but stays in the composition.
 void UConstructorCompositionElement::LoadSprite() {
     const Sprite* sprite = DataKeeper::Get().FindStill(CompositionElementData.Name);
     _animator->SetEnabled(false);

@@ -172,7 +172,7 @@ void UnitInteractionV3Window::SetTutorialState(const TutorialParams& params) {
     // Shows the upgrade panel for a tutorial's step about it: the window may have begun with another panel, or still be
     // waiting for the camera.
     if (params.TutorialProcess == TutorialProcess::Upgrade && !_upgradePanel->GetObject().IsActiveSelf()) ShowUpgrade();
-    // Tells the upgrade panel and the craft panel, each of which reacts only to its own steps of the tutorial.
+    // Tells the tutorial's step to the upgrade panel and the craft panel, each of which reacts only to its own steps.
     _upgradePanel->SetTutorialState(params);
     _craftPanel->SetTutorialState(params);
 }

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the buy panel and its window.
+/// Registers the buy panel, which sells what the player lacks for something, and its window.
 void StartPurchaseWindows();

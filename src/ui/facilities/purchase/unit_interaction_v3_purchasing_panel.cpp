@@ -81,7 +81,8 @@ void UnitInteractionV3PurchasingPanel::ContentInitialize() {
     _buyEverythingElement->GetObject().SetActive(params.IsNeedShowPurchaseAllButton);
     if (params.IsNeedShowPurchaseAllButton) _buyEverythingElement->Initialize(params.PurchaseEverythingParams);
 
-    // The buy panel's cloud grows with its rows, which only scroll when they would not fit on the screen.
+    // The builder's speech bubble, which lists what is missing, grows with its rows. They only scroll when they would
+    // not fit on the screen.
     constexpr float HighestList = 600;
     const float rowsHeight = _items.Parent().Get<VerticalGroup>()->PreferredSize(0).y;
     _list->SetHeight(std::min(rowsHeight, HighestList));

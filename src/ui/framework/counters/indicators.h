@@ -59,11 +59,11 @@ protected:
     void OnDestroy() override { _slide.Stop(); }
 
 private:
-    /// How far the bar is filled, from 0 to 1. Below or above that when the player's points have left the level that
-    /// was last counted.
+    /// How far the level's bar is filled, from 0 to 1. Below 0 or above 1 when the player's points no longer belong to
+    /// the level that was last worked out.
     float GetSliderValue() const;
     void SetLevelText();
-    /// Has the level that the bar shows counted anew.
+    /// Works out the bar's level anew from the player's points.
     void ReachedLevel();
     void SetSliderForce();
     Routine Slide();

@@ -101,8 +101,8 @@ protected:
 };
 
 namespace CanvasFieldHelper {
-/// Makes the record of a field for each material (by its sid) and amount. The field for workers is also refreshed when
-/// the number of temporary workers changes.
+/// Makes the data with which fields show these amounts of materials, by sid. The field for workers is also refreshed
+/// when the number of temporary workers changes.
 std::vector<MaterialFieldBase::Params> GetParams(const OrderedMap<int, int>& amounts);
 }  // namespace CanvasFieldHelper
 

@@ -8,10 +8,12 @@
 class Perch : public Component {
 public:
     void SitOn(RectTransform& host);
-    /// Takes the perch off its host, the element that it lies over. The perch then covers the whole canvas.
+    /// Takes this rectangle off its host, the element of the interface that it lies over. It then covers the whole
+    /// canvas.
     void Leave();
     RectTransform* Host() const { return _host.Get(); }
-    /// Raised when the host, the element that the perch lies over, has become inactive or is gone.
+    /// Raised when the host, the element of the interface that this rectangle lies over, has become inactive or is
+    /// gone.
     Event<> HostHidden;
 
     /// Where a rectangle of any canvas, even of one in the world, is seen on the canvas of the windows.
@@ -23,8 +25,8 @@ protected:
 private:
     void Follow();
     void SetSeen(bool isSeen);
-    /// The window or other child of the windows' canvas in which the perch's host lies; null for a host on another
-    /// canvas.
+    /// The window or other child of the windows' canvas that contains the host, the element that this rectangle lies
+    /// over; null for a host on another canvas.
     Object* HostsBranch() const;
 
     Ref<RectTransform> _host;

@@ -20,8 +20,8 @@ private:
     int _sortingOrder = 0;
 };
 
-/// Plays what moves around a building, one composition at a time: smoke, a scaffold, its builders. Most callers want
-/// `UnitBase::SetAnimation`.
+/// Plays what moves around a building, one composition (group of animations) at a time: smoke, a scaffold, its
+/// builders. Most callers want `UnitBase::SetAnimation`.
 class UnitAnimationComponent {
 public:
     explicit UnitAnimationComponent(UnitBase& unit) : _unit(unit) {}
@@ -33,8 +33,8 @@ public:
     const std::string& CompositionName() const { return _compositionName; }
 
     /// Makes the figures of workers at the building wait until the walking workers arrive and call `PlayByElementName`.
-    /// This may be set before or after `Play`, and ends by itself with the first composition that is played after the
-    /// work.
+    /// This may be set before or after `Play`, and ends by itself with the first composition (group of animations) that
+    /// is played after the work.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& stateName);

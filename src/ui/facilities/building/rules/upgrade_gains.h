@@ -34,6 +34,6 @@ std::optional<ProgressionIncomePanel::Params> GetIncomeParams(const AdminUnitCon
 }  // namespace UpgradeIncomeSubService
 
 namespace UpgradeProfitSubService {
-/// What the game's shop promises of a building, with the icon of what it brings, or else the building's own picture.
+/// The shop's text on what a building is good for, with the icon of what it brings, or else the building's own picture.
 std::optional<ProfitPanel::Params> GetParams(const UnitBase& unit);
 }  // namespace UpgradeProfitSubService

@@ -21,7 +21,8 @@ void SpeedUpButton::Initialize(std::function<int()> secondsLeft, std::function<v
     _onConfirmed = std::move(onConfirmed);
     _text = text.empty() ? PointerHelper::LoadLocale("flash:1499358606646") : std::move(text);
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // Leaves the last price on the button once the wait is over, since the window may still be fading out.
+        // Leaves the last price on the button when nothing is left to speed up, since the window may still be fading
+        // out.
         if (_secondsLeft && _secondsLeft() > 0) ShowPrice();
     });
     ShowPrice();

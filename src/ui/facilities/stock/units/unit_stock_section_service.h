@@ -42,10 +42,10 @@ using Cards = std::vector<UnitStockItemParams>;
 bool IsLimited(int sid);
 /// The cards of one of the stock's two sections of buildings, filled up with empty ones to `cellsOnTheScreen`.
 Cards GetParams(bool isNeedLimited, int cellsOnTheScreen);
-/// The cards of the limited buildings, which take a cell each: the cells that the player has, and after them the one
-/// that they can buy.
+/// The stock's cards of the limited buildings, which take a cell of it each: the cells that the player has, and after
+/// them the one that they can buy.
 Cards GetParamsByLimited();
-/// The cards of the unlimited buildings, which take no cells, filled up to at least two rows.
+/// The stock's cards of the unlimited buildings, which take no cells of it, with empty cards to fill at least two rows.
 Cards GetParamsByUnlimited(int itemCountInARow);
 UnitStockItemParams GetEmptyParams();
 UnitStockItemParams GetLockedParams();
@@ -56,7 +56,7 @@ bool IsNew(int sid);
 int GetStockNotificationsCount(bool isLimited);
 int GetStockNotificationsCount();
 
-/// True when the player has the bucks for another cell in the stock. Otherwise opens the bank.
+/// True when the player has the bucks for another cell in the stock. Otherwise opens the bank, which sells bucks.
 bool LockedCellCheckAvailability();
 /// Buys another cell for the stock. False when the player cannot pay.
 [[nodiscard]] bool UnlockCell();
