@@ -55,8 +55,8 @@ public:
     // ---- loading a vehicle that is at home
     /// Chooses where a vehicle is to go, and empties the boxes that the stock no longer covers.
     void PrepareDelivery(const std::string& id, WorldName destination);
-    /// Chooses what a box is to carry. Cuts the amount to what the box takes, and to what the other boxes leave of the
-    /// stock.
+    /// Chooses what a vehicle's box is to carry. Cuts the amount to what the box takes, and to what the other boxes
+    /// leave of the stock.
     void SetCargo(const std::string& id, int index, ScriptableIntInt cargo);
     /// Cuts the amounts in all boxes of a vehicle as `SetCargo` does: the stock or the room for the goods may have
     /// changed.

@@ -39,7 +39,7 @@ public:
     HandlerSaveData HandlerData;
     DayCounterSaveData DayCounterData;
 
-    /// The record is stored under its own name, and not under that of its manager as most others.
+    /// Most records are stored under the name of their manager, but this one under its own.
     std::string GetSaveKey() const override { return SaveKeys::User("StatisticsUserSave"); }
     static void Describe(auto& f) {
         f("HandlerData", &StatisticsUserSave::HandlerData);

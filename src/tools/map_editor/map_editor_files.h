@@ -58,7 +58,7 @@ public:
     /// changed it since. After others' changes, the next try goes through; `way` tells the developer how to see them
     /// first.
     void CheckSave(const std::filesystem::path& file, const char* way = "Load it");
-    /// Adds the content to the unsaved work unless it has been saved.
+    /// Adds the file's present content to the list of unsaved work, unless it has been saved.
     void AddTo(UnsavedWork& work, const std::string& content) const;
 
 private:

@@ -32,7 +32,7 @@ public:
         std::function<void()> CreateAction;
     };
     void InitialInitialize(InitialParams params);
-    /// Reads the size from the inputs. Throws `std::runtime_error` unless both are whole numbers.
+    /// Reads the new map's size from the inputs. Throws `std::runtime_error` unless both are whole numbers.
     Int2 GetSize() const;
     void SetSize(Int2 size);
     void OnEndEdit();

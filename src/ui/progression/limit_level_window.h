@@ -8,7 +8,7 @@ struct LimitLevelWindowParams : IWindowParams {
     int LimitUserLevel;
 };
 
-/// Tells the player which level the tapped thing needs.
+/// Tells the player which level they must reach to use what they have tapped.
 class LimitLevelWindow : public DialogWindow<LimitLevelWindowParams> {
 public:
     static void Describe(Fields<LimitLevelWindow>& f);

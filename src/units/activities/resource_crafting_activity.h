@@ -16,7 +16,7 @@ public:
     bool IsEnoughMaterialsOnStock() const { return TimedActivity::IsValid(); }
     /// True when something is left of the tree or rock that nobody is collecting yet.
     bool IsEnoughCapacity() const;
-    /// True while a collection is paid for and not finished.
+    /// True while the player has paid for clearing the tree or rock away, and the work is not finished.
     bool IsOrdered() const { return _ordered > 0; }
     /// Begins the work at the tree or rock, when the first worker is there or none can come.
     void StartResourceCollection();

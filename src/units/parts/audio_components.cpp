@@ -73,7 +73,7 @@ TerritoryAudioComponent::TerritoryAudioComponent(UnitBase& zone) : BaseAudioComp
     _source.Volume = sound.SoundVolume;
     _source.GetObject().SetWorldPosition(sound.Position);
     _source.Loop = _source.PlayOnEnable = true;
-    // The zones 426 and 430 lie beside the first town, and are heard all over it.
+    // The zones 426 and 430 lie beside the first town, and their sounds are heard all over it.
     if (sid == 426 || sid == 430) {
         _source.Rolloff = Rolloff::Linear;
         _source.Spread = 100;

@@ -12,7 +12,8 @@ class BundlesService : public Current<BundlesService> {
 public:
     using Progress = std::function<void(float part)>;  // 0 to 1
 
-    /// Loads everything, and returns whether it is all there. It may be called again after a failure.
+    /// Loads everything that the units constructor shows, and returns whether it is all there. It may be called again
+    /// after a failure.
     static Task<bool> TryLoadBundlesForUnitsConstructor(Progress progress);
 
     template <class T>

@@ -111,8 +111,8 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         UnitServerData& held = newUnitData->Data.Data.emplace();
         FromJson(*answer, held);
         _offsetsWhenTaken = held.SpritesOffset;
-        // The stage keeps pointers to the unit's offsets, and adds an offset for each picture that has none. Room for
-        // all of them is reserved here, so that they never move.
+        // The stage keeps pointers to the offsets of the unit's pictures, and adds an offset for each picture that has
+        // none. Room for all of them is reserved here, so that they never move.
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {
         ToolServer::ShowUnreadable(_panels.Error.Get(), e.what());

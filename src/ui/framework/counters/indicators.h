@@ -46,7 +46,7 @@ public:
     Ref<Image> Icon;
 
     void InitialInitialize(int indicatorSid, LevelContainerBase& levelContainer);
-    /// Lets the bar move with the player's points until `CleanUp`.
+    /// Lets the level's bar move with the player's points until `CleanUp`.
     void Initialize();
     void CleanUp() { _subscription.End(); }
     void OnMaterialChange(int sid);

@@ -315,8 +315,8 @@ Routine HoldOn(std::unique_ptr<WindowQueue> /*request*/, std::function<bool()> i
 }
 }  // namespace
 
-/// Deletes a request, but not at once: its closed window may still look at the parameters in this frame, and whoever is
-/// opening the window needs the whole request.
+/// Deletes the request for a window, but not at once: the closed window may still look at the parameters in this frame,
+/// and whoever is opening the window needs the whole request.
 void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
     const WindowQueue* watched = request.get();
     _routines.Start(HoldOn(std::move(request), [watched] { return watched->_openings > 0; }));

@@ -20,7 +20,7 @@ public:
     /// Closes the bubble unless it is about the tree or rock that the player has tapped; `unit` is null if they tapped
     /// none.
     void HideUnlessFor(const UnitBase* unit);
-    /// Takes the bubble away at once.
+    /// Takes the bubble away at once, without shrinking it first.
     void ResetState();
     /// Closes the bubble after three seconds, but never while the window that sells missing materials is open.
     void StartWaitingProcess();

@@ -15,7 +15,7 @@ public:
     StockSection Section() const override { return _section; }
     void SetSection(StockSection section) { _section = section; }
     void Initialize() override;
-    /// Called when buildings have come, gone or grown: fills the cards anew where they stand.
+    /// Called when buildings have come, gone or grown: brings the cards up to date without making the list anew.
     void Refresh();
     /// Takes the cards away. The buildings that they showed are no longer new.
     void CleanUp() override;
