@@ -81,8 +81,7 @@ Drawing House(Members& m, Spot at) {
                                 Paint(Shade.Faded(0.3), Shade.Faded(0)));
                 }
             }
-            // The roof is drawn after the details of the walls: a lean-to or a gable covers what is behind it, while
-            // awnings and lamps stand out in front.
+            // The roof is drawn after the details of the walls, since its eaves cover what lies behind them.
             for (const Detail& detail : left) detail(canvas, walls[0]);
             for (const Detail& detail : right) detail(canvas, walls[1]);
             if (roof) roof->Draw(canvas, at, to);
