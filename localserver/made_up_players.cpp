@@ -77,8 +77,8 @@ std::string MadeUpPlayers::Profile(const std::string& player) {
 }
 
 std::vector<Players::Record> MadeUpPlayers::Town(const std::string& player) const {
-    // When the mayor's town has this many buildings of a kind, such as houses or ornaments, some of them may be missing
-    // in the town of a made-up player. Land, bridges and public buildings all stay.
+    // A made-up player's town is a copy of the mayor's, the player's first friend. So that no two look alike, buildings
+    // of which the mayor has this many may be missing. Land, bridges and public buildings all stay.
     constexpr int Many = 5;
     const std::string list = "UnitsManager_Brannock_WorldUnit";
     const nlohmann::json save = nlohmann::json::parse(MayorSave, nullptr, false);

@@ -46,7 +46,7 @@ enum : FieldFlags {
 
 class Object;
 
-/// What the code that reads JSON into records needs to know besides the text.
+/// How JSON is read into records: what names of objects stand for, and whether the letter case of members counts.
 struct ReadContext {
     ReadContext() = default;
     virtual ~ReadContext() = default;

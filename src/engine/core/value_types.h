@@ -423,7 +423,7 @@ struct ValueTypeFor<Json> final : ValueType {
     bool IsDefault(const void* value) const override;
 };
 
-/// Reads and writes records: all classes with a field table.
+/// Reads and writes records, which are all classes with a field table, as JSON objects.
 class RecordType final : public ValueType {
 public:
     struct Calls {

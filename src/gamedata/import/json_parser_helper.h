@@ -51,7 +51,7 @@ Int2 parseSize(const Json& node);
 /// other value is logged and counts as 0.
 std::vector<ScriptableIntInt> parseScriptableIntInt(const Json& node, bool& success);
 
-/// Reads the first of the requirements for other buildings that stand under `key`; no value when there are none.
+/// Reads which building players must have first: the first requirement under `key`, or no value when there is none.
 std::optional<InfrastructureRequirement> parseInfrastructureRequirements(const Json& node, const std::string& key);
 
 }  // namespace JsonParserHelper

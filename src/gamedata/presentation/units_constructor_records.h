@@ -123,7 +123,7 @@ struct ConvertedData {
 struct UConstructorAnimationState : MandatoryAnimation::AnimationState {
     bool New = false, ToDelete = false, Universal = false, ToDoStatic = false, IsShowDust = false;
     bool Changed = false;  // since the tool was started; not sent to the server
-    /// True for an animation that the artists have not marked yet.
+    /// True for a new animation without any of the marks above.
     bool IsUntouched() const { return New && !Important && !ToDelete && !Universal && !ToDoStatic && !IsShowDust; }
     static void Describe(auto& f) {
         using S = UConstructorAnimationState;

@@ -10,8 +10,8 @@
 /// the current world, and changes only what it has read.
 class UnitsManagerSaveService {
 public:
-    /// The map editor gives ids from this one on to the units that it adds. It leaves the low ids to players'
-    /// buildings, so that these get the same ids as before.
+    /// The map editor gives ids from this one on to what it adds to a start save. A new player's first building then
+    /// gets the same id as ever, and tests call it by that.
     static constexpr int FirstEditorId = 5000;
 
     static std::string SaveCollectionKey() { return SaveKeys::World("UnitsManager") + "_WorldUnit"; }

@@ -41,7 +41,7 @@ public:
     static bool AreThere(std::span<const Vertex> vertices);
 
     void Read(int page, Files::Reader file);
-    /// True until the last rows of the page have been taken.
+    /// True until the last pixels of the page have come from its file.
     bool IsReading(int page) const { return _tickets.contains(page); }
     bool IsReading() const { return !_tickets.empty(); }
     void Forget(int page);

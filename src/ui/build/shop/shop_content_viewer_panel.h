@@ -8,8 +8,8 @@
 class ShopTabDashboard;
 struct PointerParamsData;
 
-/// The body of the shop's window: its tab bar, the cards of items or of updates, and the panels that tell more about a
-/// card.
+/// The body of the shop's window: its tab bar, the cards of items or of content updates, and the panels that tell more
+/// about a card.
 class ShopContentViewerPanel : public Component {
 public:
     Routine LoadDependency(std::string assetKey);

@@ -299,7 +299,7 @@ void ScrollList::UpdateBySorted(const std::vector<int>& keys) {
     ShowWindow();
 }
 
-/// Shows the rows in the window of active rows and hides all others, after rows have changed places.
+/// Shows the rows that are in sight and hides all others, after rows have changed places.
 void ScrollList::ShowWindow() {
     for (int row = 0; row < ItemCount(); ++row) {
         const bool isShown = ScrollRules::IsInWindow(row, _window);

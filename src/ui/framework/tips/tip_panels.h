@@ -36,7 +36,7 @@ private:
     Ref<const Atlas> _avatars, _banners, _frames;
 };
 
-/// A tip that explains a material, a kind of building or something for the profile.
+/// A tip that explains a material, a kind of building, or an avatar, banner or frame for the player's profile.
 class TipPanelV2 : public FloatingTip {
 public:
     struct Params {

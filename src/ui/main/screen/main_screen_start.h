@@ -4,7 +4,7 @@
 /// can do with them:
 ///
 ///     do element MapButton off            # as quests and tutorials switch the screen's parts
-///     do rate-us
+///     do rate-us                          # asks the player for a rating
 ///     get column                          # {"icons": ["TimeBonus", "Offer"]}
 ///     get help                            # {"arrow": true}
 void StartMainScreen();
