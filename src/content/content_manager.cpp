@@ -122,7 +122,7 @@ bool IsGone(const Home& home) {
     return home && !*home;
 }
 
-/// Lets the player decide when to try again to load the content. Answers false when they go back home instead, or when
+/// Lets the player decide when to try again to load the content. Returns false when they go back home instead, or when
 /// another city has come meanwhile.
 Task<bool> AskToTryAgain(Home home = {}) {
     ContentManager::SetUserChooseTryAgain(false);
@@ -140,7 +140,7 @@ Task<bool> AskToTryAgain(Home home = {}) {
 
 /// Runs a session, which loads bundles, again and again until all of them are there. With a network the server may just
 /// have a bad moment, so at first the tries go on by themselves, at longer and longer intervals; a player who can go
-/// back home is asked sooner. Answers false when the player has gone back.
+/// back home is asked sooner. Returns false when the player has gone back.
 Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, Home home = {}) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
     const std::size_t tries = home ? 3 : std::size(Pauses);

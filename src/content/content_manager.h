@@ -11,11 +11,11 @@
 /// The record of what this device has got from the content server.
 class AssetBundlesDataUser final : public SaveRecord<AssetBundlesDataUser> {
 public:
-    /// Answers the version of each manifest. The version grows at each start at which the server can be reached, so
+    /// Returns the version of each manifest. The version grows at each start at which the server can be reached, so
     /// that the manifest is fetched anew.
     const OrderedMap<std::string, unsigned>& BundleNameVersionDictionary() const { return _versions; }
     void SetVersion(const std::string& manifest, unsigned version);
-    /// Answers the numbers of the content updates that this device has got, sorted.
+    /// Returns the numbers of the content updates that this device has got, sorted.
     const std::vector<int>& DownloadedUpdates() const { return _downloadedUpdates; }
     void AddUpdates(const std::vector<int>& orders);
 
@@ -38,7 +38,7 @@ private:
 /// comes with the application, so that a new player can begin at once.
 class ContentManager final : public SingleSavableRepresentative<ContentManager, AssetBundlesDataUser>, public IManager {
 public:
-    /// Answers the container of one kind of asset, see `content/containers/`. The containers exist before the manager
+    /// Returns the container of one kind of asset, see `content/containers/`. The containers exist before the manager
     /// does.
     template <class T>
     static T& LoadedBundles() {
@@ -52,14 +52,14 @@ public:
     static Routine TryLoadBundlesWithArtByStart();
     /// Loads the art of the current world.
     static Routine TryLoadBundlesWithArtByMap();
-    /// Fetches what a world needs while the player is still in another one. Answers false if the player gives up;
+    /// Fetches what a world needs while the player is still in another one. Returns false if the player gives up;
     /// everything is then as it was.
     static Task<bool> TryFetchBundlesBeforeJourney(WorldName world);
 
     /// True for a new installation, until the game has started twice with the server in reach. Until then it takes the
     /// first set of bundles, which comes with the application.
     static bool IsFirstLoad();
-    /// Answers the version under which a manifest is kept. The version grows at each start at which the server can be
+    /// Returns the version under which a manifest is kept. The version grows at each start at which the server can be
     /// reached.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
     /// Sets the player's answer in the window that offers to load the bundles again. A load waits for the answer.

@@ -33,7 +33,7 @@ public:
         return *std::get<std::unique_ptr<T>>(_all);
     }
     const BundleGroupDataModel& Groups() const { return *_groups; }
-    /// Answers the containers that get the bundle's assets: those of all groups that match the bundle, in the table's
+    /// Returns the containers that get the bundle's assets: those of all groups that match the bundle, in the table's
     /// order.
     std::vector<BaseBundlesAssetContainer*> For(std::string_view bundleName) const;
     /// Makes all containers forget destroyed assets. To be called after bundles were unloaded.

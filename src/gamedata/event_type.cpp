@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Answers the name of an event type as the compiler writes it; empty for a number without an enumerator.
+/// Returns the name of an event type as the compiler writes it; empty for a number without an enumerator.
 template <EventType Event>
 constexpr std::string_view Name() {
     std::string_view text = __PRETTY_FUNCTION__;

@@ -22,7 +22,7 @@ public:
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
     void UnloadAssets() override { _loadedModels.clear(); }
 
-    /// Answers the model of exactly this class; null when there is none.
+    /// Returns the model of exactly this class; null when there is none.
     template <class T>
     const T* GetModel() const {
         static const std::size_t number = NumberOf(typeid(T));
@@ -34,7 +34,7 @@ public:
             if (model && model->AssetName() == name) return dynamic_cast<const DesignModel*>(model.Get());
         return nullptr;
     }
-    /// Answers one item of a model, or without an id the record of a model that has only one.
+    /// Returns one item of a model, or without an id the record of a model that has only one.
     template <class TModel, class TItem = typename TModel::Item>
     const TItem* GetDataByModel(ItemId id = {}) const {
         const TModel* model = GetModel<TModel>();
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    /// Answers the number of a class of models, which stays the same for as long as the program runs: the game looks
+    /// Returns the number of a class of models, which stays the same for as long as the program runs: the game looks
     /// for models all the time, and with a number it finds them without a search.
     static std::size_t NumberOf(const std::type_info& model);
     void Add(Asset& model);

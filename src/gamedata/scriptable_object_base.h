@@ -18,7 +18,7 @@ public:
     ItemId(const std::string& id) : ItemId(std::string_view(id)) {}
     ItemId(const char* id) : ItemId(std::string_view(id)) {}
 
-    /// Answers the id as an `int` or a `std::string_view`; no value when it is of the other kind.
+    /// Returns the id as an `int` or a `std::string_view`; no value when it is of the other kind.
     template <class T>
     std::optional<T> As() const {
         if constexpr (std::is_same_v<T, int>)
@@ -56,7 +56,7 @@ public:
         Records().type->Write(out, Records().target, 0);
         return out.Take();
     }
-    /// Answers one item of the model as JSON; "null" when there is none.
+    /// Returns one item of the model as JSON; "null" when there is none.
     virtual std::string ItemText(ItemId id) const = 0;
 
     virtual Slot Records() = 0;
@@ -116,7 +116,7 @@ void RegisterModel(Assets& assets) {
     DesignModelType::Of<T>().Register(assets);
 }
 
-/// Answers the first item whose `field` is `id`; null when there is none.
+/// Returns the first item whose `field` is `id`; null when there is none.
 template <class T, class Id, class Owner>
 const T* FirstWithId(const std::vector<T>& items, Id Owner::*field, ItemId id) {
     for (const T& item : items)

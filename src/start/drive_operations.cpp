@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Answers the texts of the stored records by their keys: all records, or those that a test script names.
+/// Returns the texts of the stored records by their keys: all records, or those that a test script names.
 Json Records(const Words& words) {
     Json records = Json::object();
     for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys())

@@ -20,7 +20,7 @@ public:
     EntryPoint();
     ~EntryPoint() override;
 
-    /// Answers the names of all managers, in the order of their creation.
+    /// Returns the names of all managers, in the order of their creation.
     static std::vector<std::string> ManagerNames();
     /// Keeps only one map editor in the scene, which begins when the world has been loaded.
     static void DetectMapOperation();
@@ -64,9 +64,9 @@ public:
     static void SaveManagerToPrefs(const ManagerType& type);
     /// Checks the stored records, and sets aside those that cannot be read, also for managers that are not made yet.
     static void CheckAllRecords();
-    /// Answers the keys of all records that managers store and a server may see, whether the records exist or not.
+    /// Returns the keys of all records that managers store and a server may see, whether the records exist or not.
     static std::vector<std::string> RecordKeys();
-    /// Answers the save as the server gets it: the player's records, and those of all worlds. One record may be in both
+    /// Returns the save as the server gets it: the player's records, and those of all worlds. One record may be in both
     /// parts. `PickUpSaveDataOfManager` answers only the player's record of one manager.
     static SaveSystem::Changed PickupAllSaveData();
     static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);

@@ -20,9 +20,9 @@ struct ManagersKeeper {
 
     /// The managers whose records never leave the device.
     static const Types IgnoreToSendToServerManagerTypes;
-    /// Answers all managers whose records may be sent to the server.
+    /// Returns all managers whose records may be sent to the server.
     static Types GetAllManagers();
-    /// Answers the keys of all records that may be sent to the server, whether the records exist or not. `SaveKeys`
+    /// Returns the keys of all records that may be sent to the server, whether the records exist or not. `SaveKeys`
     /// tells the player's keys from those of each world.
     static std::vector<std::string> RecordKeys();
 };

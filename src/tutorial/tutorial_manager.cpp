@@ -94,7 +94,7 @@ bool TutorialManager::TutorialStartCondition(std::string_view name) {
     return timeline && timeline->IsStartConditionPassed();
 }
 
-/// Answers whether the player has completed a tutorial, by the saved record, which is there between two loads of the
+/// Returns whether the player has completed a tutorial, by the saved record, which is there between two loads of the
 /// game, too.
 bool TutorialManager::TutorialIsComplete(std::string_view name) {
     if (Instance())

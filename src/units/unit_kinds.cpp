@@ -25,7 +25,7 @@ int OfLevel(const UnitBase& unit, bool isNeedDelta) {
 constexpr auto Volume = OfLevel<StoreHouseAdminItem, StoreHouseLevelItem, &StoreHouseLevelItem::Capacity>;
 constexpr auto Happiness = OfLevel<DecoreAdminItem, DecoreLevelItem, &DecoreLevelItem::HappinessAmount>;
 constexpr auto Workers = OfLevel<LivingAdminItem, LivingLevelItem, &LivingLevelItem::TechnoAmount>;
-/// Answers the happiness that a booker's house brings: this building pays a fixed number of rewards, and adds happiness
+/// Returns the happiness that a booker's house brings: this building pays a fixed number of rewards, and adds happiness
 /// once it has given them all.
 int HappinessOfBooker(const UnitBase& unit, bool) {
     const auto& data = *unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();

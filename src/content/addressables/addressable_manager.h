@@ -38,7 +38,7 @@ public:
     Routine Load(GameState state) override;
 
     static bool IsContainsSprite(std::string_view spriteName);
-    /// Loads a sprite by its name. Answers null, with a logged line, for a name that no atlas has.
+    /// Loads a sprite by its name. Returns null, with a logged line, for a name that no atlas has.
     static Task<const Sprite*> LoadSprite(std::string name, std::string key);
     /// Loads the sprite that a reference names. If another owner has loaded the reference before, the sprite stays
     /// theirs, and does not belong to `key` too.

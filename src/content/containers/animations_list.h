@@ -15,7 +15,7 @@ class AnimationsList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AnimationsList";
 
-    /// Answers the animation controller that has the clip; null, with a logged line, when there is none. Opens the
+    /// Returns the animation controller that has the clip; null, with a logged line, when there is none. Opens the
     /// clip's bundle if nothing of it was needed before.
     const AnimatorController* GetAnimator(const std::string& name);
     const AnimatorController* GetCarsAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
@@ -23,13 +23,13 @@ public:
     const AnimatorController* GetAnimalAnimator(const std::string& name) { return GetAnimator(name + "_WalkTop"); }
     /// Does the same as `GetAnimator`, but logs no line when there is none.
     const AnimatorController* TryLoadAndGetAnimator(const std::string& name);
-    /// Answers the animation controller that has the clip if it is loaded already; else null.
+    /// Returns the animation controller that has the clip if it is loaded already; else null.
     const AnimatorController* Find(const std::string& name) const;
     /// Whether there is an animation controller with the clip. Only looks the name up, and opens no bundle.
     bool HasAnimator(const std::string& name) const;
-    /// Answers the names of all clips that are loaded, in alphabetical order.
+    /// Returns the names of all clips that are loaded, in alphabetical order.
     std::vector<std::string> Names() const;
-    /// Answers how many seconds a clip of cars, people or animals takes; 0 for other clips.
+    /// Returns how many seconds a clip of cars, people or animals takes; 0 for other clips.
     float GetAnimationTimeInfo(std::string_view name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -10,7 +10,7 @@
 #include "content/containers/world_pattern.h"
 #include "gamedata/assets_container.h"
 
-/// Answers the tag in an atlas's name, which says what the pictures are for. Atlases with the frames of animations have
+/// Returns the tag in an atlas's name, which says what the pictures are for. Atlases with the frames of animations have
 /// none.
 std::optional<AtlasPackingTag> TagOfAtlas(std::string_view name);
 
@@ -22,12 +22,12 @@ public:
     /// Adds the tagged atlases that come with the application.
     AtlasList();
 
-    /// Answers a picture; null when there is none, or without a name. Opens the picture's bundle if nothing of it was
+    /// Returns a picture; null when there is none, or without a name. Opens the picture's bundle if nothing of it was
     /// needed before.
     const Sprite* GetSprite(AtlasPackingTag tag, const std::string& name);
     /// Looks for a picture under one tag after the other, when the caller does not know what the picture is for.
     const Sprite* GetSprite(const std::string& name);
-    /// Answers a picture if it is loaded already. Only looks the name up, and opens no bundle.
+    /// Returns a picture if it is loaded already. Only looks the name up, and opens no bundle.
     const Sprite* UConstructorGetSprite(AtlasPackingTag tag, const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

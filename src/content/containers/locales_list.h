@@ -16,16 +16,16 @@ public:
     /// Loads the texts that come with the application. They are used until the first download.
     LocalesList();
 
-    /// Answers a text in the current language, or else in English, with the player's name where the text has "#name".
+    /// Returns a text in the current language, or else in English, with the player's name where the text has "#name".
     std::string GetLocale(std::string_view key) const;
-    /// Answers a text only in the given language, or in English when the game does not have that language.
+    /// Returns a text in the given language, or in English when the game does not have that language.
     std::string GetLocaleByLanguage(SystemLanguage language, std::string_view key) const;
-    /// Answers the name of a material, building or other thing.
+    /// Returns the name of a material, building or other thing.
     std::string GetTitle(int sid) const;
     bool IsExistLocale(std::string_view key) const { return Find(key); }
     /// Switches the texts to the current language. To be called when the player has chosen another one.
     void UpdateLangState();
-    /// Answers all English texts; null while there are none.
+    /// Returns all English texts; null while there are none.
     const LangDict* EngLocaleDictionary() const { return TableOf(SystemLanguage::English); }
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

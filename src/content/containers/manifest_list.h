@@ -20,7 +20,7 @@ public:
                                  const BundlesResources* resources);
     /// Removes a manifest, so that a newer one can be added.
     void Forget(const std::string& name) { _manifests.erase(name); }
-    /// Answers which bundle holds which picture, by the newest manifest that has such an index; null when none has.
+    /// Returns which bundle holds which picture, by the newest manifest that has such an index; null when none has.
     const BundlesResources* Resources() const { return _resources.Get(); }
     /// Returns a manifest's bundles; null when the manifest has not come yet.
     const Manifest* GetManifest(const std::string& name) const;

@@ -14,7 +14,7 @@ public:
     /// Adds the templates of roads, which come with the application.
     UnitsList();
 
-    /// Answers the name of the template that a kind of building or road has of its own, for `Templates::Create`; null
+    /// Returns the name of the template that a kind of building or road has of its own, for `Templates::Create`; null
     /// when it has none.
     const std::string* GetUniqueUnitPrefab(int sid) const;
 

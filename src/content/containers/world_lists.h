@@ -11,7 +11,7 @@ class WorldReceiver final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
 
-    /// Answers the ground of a world by the world's number; null when there is none. Opens its bundle when it is wanted
+    /// Returns the ground of a world by the world's number; null when there is none. Opens its bundle when it is wanted
     /// for the first time. The ground stays loaded until the player leaves the world.
     const WorldStructureDataItem* operator[](int world);
 
@@ -28,7 +28,7 @@ class WorldViewList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldViewList";
 
-    /// Answers the name of the world's template, for `Templates::Create`; null when the world has none.
+    /// Returns the name of the world's template, for `Templates::Create`; null when the world has none.
     const std::string* GetWorldPrefab(int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

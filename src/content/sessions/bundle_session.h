@@ -34,7 +34,7 @@ public:
 
 protected:
     virtual bool IsNeeded(const std::string& bundleName) const = 0;
-    /// Answers the version under which the manifest is kept. With a new version the manifest is fetched anew.
+    /// Returns the version under which the manifest is kept. With a new version the manifest is fetched anew.
     virtual unsigned GetBundlesVersion();
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
     /// True for a session that only fetches the bundles that the device does not have yet, and loads nothing of them.

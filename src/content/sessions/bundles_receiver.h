@@ -23,7 +23,7 @@ public:
     /// True when a bundle is gone from the server, or came in another version than its manifest names.
     bool HasMetAnotherVersion() const { return _hasMetAnotherVersion; }
 
-    /// Answers the next bundle in the order of arrival, or null.
+    /// Returns the next bundle in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
     /// Gives the bundle that `First` answers to the caller, to whom it belongs from now on.
     void TakeFirst() { _loadedBundles.pop_front(); }

@@ -12,7 +12,7 @@ public:
     /// Adds materials to the stock; of limited ones, only what finds room. A building's sid puts a new building into
     /// the stock of buildings.
     void Add(const Transaction& transaction);
-    /// Takes all the materials from the stock, or none of them when something is missing. Answers whether they were
+    /// Takes all the materials from the stock, or none of them when something is missing. Returns whether they were
     /// paid: give the goods only then.
     [[nodiscard]] bool Remove(const Transaction& transaction);
 

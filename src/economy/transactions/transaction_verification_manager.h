@@ -17,7 +17,7 @@ public:
     static void SetRequestSent(bool value);
 
     Routine Load(GameState state) override;
-    /// Answers no records: a sync sends the journal of the stock's changes by other ways, among the changed records and
+    /// Returns no records: a sync sends the journal of the stock's changes by other ways, among the changed records and
     /// in the request's field "transactions".
     SaveTexts GetSaveDataForSync() const override { return {}; }
 

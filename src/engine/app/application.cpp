@@ -38,7 +38,7 @@
 
 namespace {
 
-/// Answers the time at which the clock of a scripted run begins: where the last run in the same data folder ended.
+/// Returns the time at which the clock of a scripted run begins: where the last run in the same data folder ended.
 double StartTime(const std::filesystem::path& data) {
     double time = double(Clock::SteppedStart);
     std::ifstream(data / "clock") >> time;

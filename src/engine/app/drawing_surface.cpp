@@ -25,7 +25,7 @@ struct DrawingSurface::System {
     EventTimes times;
     std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
 
-    /// Answers the game's number for a finger: the first that is free, from 1 on, since 0 is the mouse. The system
+    /// Returns the game's number for a finger: the first that is free, from 1 on, since 0 is the mouse. The system
     /// numbers touches as it likes, some systems anew with every touch.
     int NumberOf(SDL_FingerID id, bool isLeaving) {
         auto finger = std::find(fingers.begin(), fingers.end(), id);
@@ -123,8 +123,8 @@ Int2 DrawingSurface::PixelSize() const {
 }
 
 glm::vec4 DrawingSurface::Covered() const {
-    // Answers that no edge of a desktop's window is covered: only on phones does the game fill the whole screen, of
-    // which the system keeps some edges for itself.
+    // No edge of a desktop's window is covered: only on phones does the game fill the whole screen, of which the system
+    // keeps some edges for itself.
     const std::string_view platform = SDL_GetPlatform();
     if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
     const int display = SDL_GetWindowDisplayIndex(_system->window);
@@ -137,7 +137,7 @@ glm::vec4 DrawingSurface::Covered() const {
 }
 
 float DrawingSurface::DotsPerInch() const {
-    // Answers 0 dots per inch, for unknown, on desktops: their screens stand farther away than a phone's, and their
+    // On desktops the density counts as unknown (0): their screens stand farther away than a phone's, and their
     // density says nothing about how much can be made out in a window.
     const std::string_view system = SDL_GetPlatform();
     if (system != "Android" && system != "iOS") return 0;

@@ -438,7 +438,7 @@ void Drive::Lift(int finger) {
     Frames(_pace > 1 ? 3 : 2);
 }
 
-/// Answers where a pressed finger is. Looks among the fingers of this `Drive` first, since `Input` shows none while
+/// Returns where a pressed finger is. Looks among the fingers of this `Drive` first, since `Input` shows none while
 /// touches are hidden from the game; but `Input` also knows those that an earlier `Drive` has pressed.
 Vec2 Drive::PlaceOfFinger(int finger) const {
     if (const auto own = _fingers.find(finger); own != _fingers.end()) return own->second;
@@ -478,7 +478,7 @@ void Drive::ExpectAnswer(const Words& words) {
                                              value.is_null() ? "; the answer is " + answer.dump() : ""));
 }
 
-/// Answers what a frame has cost on average since the last call. Off-screen frames are not drawn, so one is drawn now
+/// Returns what a frame has cost on average since the last call. Off-screen frames are not drawn, so one is drawn now
 /// to count its draw calls.
 Json Drive::TakeFrameCost() {
     const auto cost = std::exchange(_cost, {});

@@ -70,7 +70,7 @@ private:
     /// Plays frames until a condition holds. False when it still does not hold after `seconds`.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
-    /// Answers the point at which a finger comes down for a place in a script: two numbers, or an object's name. Waits
+    /// Returns the point at which a finger comes down for a place in a script: two numbers, or an object's name. Waits
     /// until the finger can reach the object there, and throws when it never can.
     Vec2 Reach(const std::string& place);
     Input& Hand() const;

@@ -138,7 +138,7 @@ std::vector<std::string> StartsOf(const std::string& file) {
     return starts;
 }
 
-/// Answers the steps of a script that this process has to play. A script that goes on after the game's end gets another
+/// Returns the steps of a script that this process has to play. A script that goes on after the game's end gets another
 /// process for each start of the game but the last, one after the other; no value when one of them has failed.
 std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     const std::vector<std::string> starts = StartsOf(file);

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstddef>
 
-/// Answers how often the calling thread has asked for memory; a steady frame does not ask at all. Scripts that play the
+/// Returns how often the calling thread has asked for memory; a steady frame does not ask at all. Scripts that play the
 /// game and benchmarks read this count. It stays 0 under the address sanitizer, which has to hand out all memory
 /// itself.
 std::size_t Allocations();

@@ -81,7 +81,7 @@ public:
     virtual void Float(Slot, double, const ReadContext&) const { Refuse("a number"); }
     virtual void Text(Slot, std::string_view, const ReadContext&) const { Refuse("a text"); }
     virtual void BeginObject(Slot, const ReadContext&) const { Refuse("an object"); }
-    /// Answers where the value of a JSON object's member is to be stored. A slot without a type means that the value is
+    /// Returns where the value of a JSON object's member is to be stored. A slot without a type means that the value is
     /// skipped.
     virtual Slot Member(Slot, std::string_view, const ReadContext&) const { return {}; }
     /// Called when the value of a JSON object's member has been read, if that value is itself an object or an array.

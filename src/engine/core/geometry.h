@@ -53,7 +53,7 @@ struct Placement {
     static Placement Of(Vec2 position, float degrees, Vec2 scale);
     Vec2 Apply(Vec2 p) const { return X * p.x + Y * p.y + Origin; }
     Vec2 ApplyDirection(Vec2 d) const { return X * d.x + Y * d.y; }
-    /// Turns a point of the parent's space back into one of the object's own, the reverse of `Apply`. Answers (0, 0)
+    /// Turns a point of the parent's space back into one of the object's own, the reverse of `Apply`. Returns (0, 0)
     /// when the scale is 0, which cannot be reversed.
     Vec2 Inverse(Vec2 p) const;
     /// Where a child that is placed at `inner` within this object lies in the space of this object's parent.

@@ -37,7 +37,7 @@ public:
     /// Announces errors: those that contain this text are expected, and stay off the terminal. The empty text allows
     /// all.
     void Allow(std::string text);
-    /// Answers the errors since the last call that `Allow` has not announced, and forgets them.
+    /// Returns the errors since the last call that `Allow` has not announced, and forgets them.
     std::vector<std::string> TakeErrors();
 
 private:

@@ -11,7 +11,7 @@ class EventTimes {
 public:
     /// Makes SDL hand over the display's own messages too, which hold the display's times.
     static void Prepare();
-    /// Answers when an event has happened, in the real time of the game's clock. `now` is that clock's time in this
+    /// Returns when an event has happened, in the real time of the game's clock. `now` is that clock's time in this
     /// frame. This function has to see all events, in their order.
     double Of(const SDL_Event& event, double now);
 

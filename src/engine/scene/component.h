@@ -65,7 +65,7 @@ struct ComponentType {
     std::string_view name;  // as templates call it; the class's name
     std::unique_ptr<Component> (*make)();
     const FieldTable& (*table)();
-    /// Answers the address in a component from which the field table counts the places of fields.
+    /// Returns the address in a component from which the field table counts the places of fields.
     void* (*record)(Component&);
     bool hasUpdate, hasLateUpdate;
 };

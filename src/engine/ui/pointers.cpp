@@ -52,7 +52,7 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
 /// followed, every frame searches.
 thread_local std::vector<Picking::Hit> hits;
 
-/// Answers the uppermost object with a collider at a point of the world: the one whose picture is drawn last. Objects
+/// Returns the uppermost object with a collider at a point of the world: the one whose picture is drawn last. Objects
 /// without a picture lie behind all others.
 Object* UppermostCollider(const Camera& camera, Vec2 point) {
     Picking::Get().At(point, camera.Mask, hits);

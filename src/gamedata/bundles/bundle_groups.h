@@ -45,12 +45,12 @@ class BundleGroupDataModel final : public Asset {
 public:
     std::vector<BundleGroupData> Data;
 
-    /// Answers the first group that matches the bundle; null when none does.
+    /// Returns the first group that matches the bundle; null when none does.
     const BundleGroupData* FirstFor(std::string_view bundleName) const;
     static void Describe(auto& f) { f("_data", &BundleGroupDataModel::Data); }
 };
 
-/// Answers the world that a bundle belongs to, with which its name begins: "1" of "1_(bs,ic)_units". "0" stands for all
+/// Returns the world that a bundle belongs to, with which its name begins: "1" of "1_(bs,ic)_units". "0" stands for all
 /// worlds.
 std::string_view WorldTokenOf(std::string_view bundleName);
 

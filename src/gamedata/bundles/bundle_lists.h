@@ -19,7 +19,7 @@ struct BundleNameSize {
 struct BundleNameSizeData {
     std::vector<BundleNameSize> NameSizes;
 
-    /// Answers the size of a bundle; null when it is not listed.
+    /// Returns the size of a bundle; null when it is not listed.
     const BundleNameSize* Find(std::string_view bundleName) const {
         return FirstWithId(NameSizes, &BundleNameSize::Bundlename, bundleName);
     }
@@ -39,7 +39,7 @@ public:
     };
     std::vector<EditorVis> Data;
 
-    /// Answers the first bundle with the resource among those whose names match `regex`; null when there is none.
+    /// Returns the first bundle with the resource among those whose names match `regex`; null when there is none.
     const std::string* GetBundleNameByResource(std::string_view resName, const Pattern& regex) const {
         const auto [begin, end] = _bundles.equal_range(resName);
         const std::string* first = nullptr;

@@ -147,7 +147,7 @@ std::vector<std::string> Itself(const std::string& file, const std::string&) {
     return {AssetNameOfFile(file)};
 }
 
-/// Answers the name by which the game asks for a template. For a template that shows a world, the name is made of the
+/// Returns the name by which the game asks for a template. For a template that shows a world, the name is made of the
 /// world's number.
 std::vector<std::string> TemplateName(const std::string& file, const std::string&) {
     const std::string name = AssetNameOfFile(file);

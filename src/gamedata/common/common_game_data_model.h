@@ -49,7 +49,7 @@ struct CommonGameDataCollection {
 class CommonGameDataModel final : public ScriptableObjectBase<CommonGameDataCollection, CommonGameData> {
 public:
     const std::vector<CommonGameData>& All() const { return _collection.Data; }
-    /// Answers the record of a sid, never null: an unknown sid is logged and gives an empty record.
+    /// Returns the record of a sid, never null: an unknown sid is logged and gives an empty record.
     const CommonGameData* GetItem(ItemId sid = {}) const override;
 
     /// Adds to `result` those of `sids` that are known, and the sids that they name in `Relation`. `result` then has
@@ -58,7 +58,7 @@ public:
     /// Adds to `result` the group of each of `sids`: the sids that it names in `Relation`, and those that name it.
     /// `result` then has every sid once.
     void GetConnectednessByTwoWays(std::vector<int>& result, const std::vector<int>& sids) const;
-    /// Answers the sids of everything that produces the material, by the `Profit` in its record.
+    /// Returns the sids of everything that produces the material, by the `Profit` in its record.
     std::vector<int> GetProductionSources(int materialSid) const;
 
 protected:

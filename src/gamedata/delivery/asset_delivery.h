@@ -28,7 +28,7 @@ struct AnimationData {
     std::string AnimationUniqueName() const {
         return fmt::format("{}_{}_{}_{}", World, Category, NameOf(Group), AnimationName);
     }
-    /// Answers the name of the animation's atlas. A cut scene has an atlas for each of its characters: the first part
+    /// Returns the name of the animation's atlas. A cut scene has an atlas for each of its characters: the first part
     /// of the animation's name, up to the "_", names the character.
     std::string SpriteAtlasName() const {
         const std::string group = fmt::format("{}_{}_{}", World, Category, NameOf(Group));

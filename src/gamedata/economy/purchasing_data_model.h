@@ -33,7 +33,7 @@ struct PurchasingData {
 class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
 public:
     using ScriptableObjectBase::GetItem;
-    /// Answers the price curve with this id, or else the one titled "Fallback". Throws `std::out_of_range` when that is
+    /// Returns the price curve with this id, or else the one titled "Fallback". Throws `std::out_of_range` when that is
     /// missing as well.
     const PurchasingDataItem& GetItem(int purchasingDataId) const {
         if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Id, purchasingDataId)) return *curve;

@@ -53,7 +53,7 @@ bool IsNumber(std::string_view text) {
     return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isdigit(c); });
 }
 
-/// Answers a row's own number or name, which may differ from its key.
+/// Returns a row's own number or name, which may differ from its key.
 std::string IdOf(const Json& row) {
     for (const char* name : {"_id", "id"})
         if (const Json* id = Member(row, name); id && !id->is_structured()) return TextOf(id);
@@ -304,7 +304,7 @@ private:
         }
     }
 
-    /// Answers which data models read the rows of a section of the design data.
+    /// Returns which data models read the rows of a section of the design data.
     static Readers ReadersOf(const std::string& section) {
         Readers readers;
         const auto add = [&](DesignModel& model, const char* field) {
@@ -319,7 +319,7 @@ private:
                 if (name == section) add(*MakeDesignModel(rule.Model), field);
         return readers;
     }
-    /// Answers which data models read an entry of the master storage (the table of all buildings, materials and so on),
+    /// Returns which data models read an entry of the master storage (the table of all buildings, materials and so on),
     /// by its type. Models for other types come last, so that the flags of the entry's own models take precedence.
     static Readers ReadersOf(const Json& thing) {
         static const Readers byRule = [] {
@@ -485,7 +485,7 @@ private:
         return mission.Event == LevelUp || mission.Event == UnlockLand;
     }
 
-    /// Answers why some players could not finish a mission; empty for a sound one.
+    /// Returns why some players could not finish a mission; empty for a sound one.
     std::string FaultOf(const MissionData& mission) const {
         using enum EventType;
         const EventType event = mission.Event;
@@ -503,7 +503,7 @@ private:
             return "waits for a building, but its event carries the material";
         return {};
     }
-    /// Answers what a mission probably lacks, though any player could finish it.
+    /// Returns what a mission probably lacks, though any player could finish it.
     static std::string DoubtOf(const MissionData& mission) {
         using enum EventType;
         const EventType event = mission.Event;

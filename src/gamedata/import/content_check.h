@@ -10,6 +10,6 @@ struct ContentFaults {
     std::vector<std::string> Warnings;  // settings that have no effect where one was meant
 };
 
-/// Checks the content: `source` is the folder that people edit, and `built` what has been made of it. Answers one line
+/// Checks the content: `source` is the folder that people edit, and `built` what has been made of it. Returns one line
 /// for each mistake, with file and place. Files that are no JSON are left to the content build, which names them.
 ContentFaults CheckContent(const std::filesystem::path& source, const std::filesystem::path& built);

@@ -24,7 +24,7 @@ Path PartsOf(std::string_view path) {
     return parts;
 }
 
-/// Answers where in the text the value at this path begins; if there is none, the last value on the way to it.
+/// Returns where in the text the value at this path begins; if there is none, the last value on the way to it.
 std::size_t PlaceOf(std::string_view text, const Path& path) {
     std::size_t place = 0;
     for (const std::string& part : path) {

@@ -41,7 +41,7 @@ private:
         if (!model) model = MakeDesignModel(name);
         return *model;
     }
-    /// Answers the name of a model's file. Models that are needed before any bundle is loaded come with the
+    /// Returns the name of a model's file. Models that are needed before any bundle is loaded come with the
     /// application; the others are replaced by downloads.
     static std::string FileOf(const std::string& model) {
         constexpr std::string_view early[] = {"WorldCharacteristicModel", "OfflineDataModel", "RandomNamesModel"};

@@ -8,7 +8,7 @@
 namespace JsonParserHelper {
 namespace {
 
-/// Answers a member or element as text: strings without quotes, null as "".
+/// Returns a member or element as text: strings without quotes, null as "".
 std::string TextOf(const Json& node) {
     if (node.is_null()) return "";
     return node.is_string() ? node.get<std::string>() : node.dump();
@@ -30,7 +30,7 @@ bool ReadInt(std::string_view text, int& value) {
     return true;
 }
 
-/// Answers an element of an array, or the member of an object whose name is that number.
+/// Returns an element of an array, or the member of an object whose name is that number.
 const Json* At(const Json* list, std::size_t index) {
     if (!list) return nullptr;
     if (list->is_array()) return index < list->size() ? &(*list)[index] : nullptr;

@@ -6,7 +6,7 @@
 /// throw `JsonError` with the place of a mistake.
 namespace ModelReader {
 
-/// Answers a model's records as `T`, the type that the caller knows them to have.
+/// Returns a model's records as `T`, the type that the caller knows them to have.
 template <class T>
 T& RecordsOf(DesignModel& model) {
     return *static_cast<T*>(model.Records().target);

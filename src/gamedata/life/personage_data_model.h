@@ -10,7 +10,7 @@ struct PersonageDataItem {
     std::string Fitted;                      // the sprite down to the chest
     std::string Name;                        // text key
 
-    /// Answers the sprite of the whole figure, which is the first pose. Every character has one.
+    /// Returns the sprite of the whole figure, which is the first pose. Every character has one.
     const std::string& FullHeight() const { return Poses.at(0).Value; }
     static void Describe(auto& f) {
         using P = PersonageDataItem;
@@ -27,7 +27,7 @@ struct PersonageData {
 class PersonageDataModel final : public ListModel<&PersonageData::dataList, &PersonageDataItem::Id> {
 public:
     const PersonageData& GetData() const { return _collection; }
-    /// Answers a random character. Throws `std::out_of_range` when there are none.
+    /// Returns a random character. Throws `std::out_of_range` when there are none.
     const PersonageDataItem& GetRandomItem() const {
         return Items().at(std::size_t(Random::Get().Int(0, int(Items().size()))));
     }

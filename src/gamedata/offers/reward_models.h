@@ -132,7 +132,7 @@ struct GuestRewardData {
 class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
 public:
     const std::vector<GuestRewardDataItem>& GetCollection() const { return _collection.dataList; }
-    /// Answers the reward at this index of the list, which is not the number of its day; null when there is none.
+    /// Returns the reward at this index of the list, which is not the number of its day; null when there is none.
     const GuestRewardDataItem* GetItem(ItemId index = {}) const override {
         const std::optional<int> place = index.As<int>();
         const auto& list = _collection.dataList;

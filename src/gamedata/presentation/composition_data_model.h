@@ -46,9 +46,9 @@ public:
     std::vector<::AnimationMapping> AnimationMapping;
 
     const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
-    /// Answers the composition (group of animations) of this name; null when there is none.
+    /// Returns the composition (group of animations) of this name; null when there is none.
     const CompositionData* GetData(std::string_view stateName) const;
-    /// Answers the stages in which a crop grows: all compositions (groups of animations) whose names contain
+    /// Returns the stages in which a crop grows: all compositions (groups of animations) whose names contain
     /// `stateName` and "_".
     std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;
     /// Finds the animation that workers play at an element (a picture around a building) by the last three parts of its

@@ -120,7 +120,7 @@ public:
 
     const std::vector<QuestDataItem>& Collection() const { return Items(); }
     const std::vector<QuestDailyData>& Daily() const { return _collection.Daily; }
-    /// Answers the quest with which the game begins. Throws `std::out_of_range` when there is none.
+    /// Returns the quest with which the game begins. Throws `std::out_of_range` when there is none.
     const QuestDataItem& StartingQuestDataItem() const {
         if (const auto* quest = FirstWithId(Items(), &QuestDataItem::ParentId, Root)) return *quest;
         throw std::out_of_range("no quest is the starting one");

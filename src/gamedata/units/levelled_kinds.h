@@ -14,17 +14,17 @@ struct BuildingLevelItem : UnitLevelItem {
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
 public:
-    /// Answers the building's recipes by its levels, without the levels that have none.
+    /// Returns the building's recipes by its levels, without the levels that have none.
     OrderedMap<int, std::vector<int>> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };
 using BuildingItem = UnitKinds<BuildingAdminItem>;
 class BuildingDataModel final : public UnitKindModel<BuildingAdminItem> {
 public:
-    /// Answers the recipes that a kind of building has at all its levels, each once; no value when there is no such
+    /// Returns the recipes that a kind of building has at all its levels, each once; no value when there is no such
     /// kind.
     std::optional<std::vector<int>> GetRecipes(int sid) const;
-    /// Answers the kinds of buildings that have the recipe at some level.
+    /// Returns the kinds of buildings that have the recipe at some level.
     std::vector<int> GetProductionSources(int recipe) const;
 };
 
@@ -37,7 +37,7 @@ struct FieldLevelItem : UnitLevelItem {
 };
 class FieldAdminItem final : public LevelledAdminItem<FieldLevelItem> {
 public:
-    /// Answers the recipe of the field's crop by the field's levels, without the levels that have none.
+    /// Returns the recipe of the field's crop by the field's levels, without the levels that have none.
     OrderedMap<int, int> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };

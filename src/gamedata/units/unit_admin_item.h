@@ -119,10 +119,10 @@ public:
     AreaData Area;
     ShopUnitSection MarketId = ShopUnitSection::Invisible;
 
-    /// Answers a level by its position, which counts from 0 for level 1. Throws `std::out_of_range`, and
+    /// Returns a level by its position, which counts from 0 for level 1. Throws `std::out_of_range`, and
     /// `std::logic_error` for kinds without levels.
     virtual const UnitLevelItem& Level(int position) const = 0;
-    /// Answers a level of the building as `T`, the type that all levels in this family of buildings have.
+    /// Returns a level of the building as `T`, the type that all levels in this family of buildings have.
     template <class T>
     const T& Level(int position) const {
         return dynamic_cast<const T&>(SpecialLevel(position));

@@ -13,7 +13,7 @@ std::vector<Int2> removeInternalElements(const std::vector<Int2>& cells, const L
 std::vector<Int2> sequentialSorting(const std::vector<Int2>& cells);
 /// Keeps only the corners of a chain of border cells.
 std::vector<Int2> removeIntermediateElements(const std::vector<Int2>& points);
-/// Answers the outermost points of the cells at a territory's corners, as points of the flat world that is drawn.
+/// Returns the outermost points of the cells at a territory's corners, as points of the flat world that is drawn.
 std::vector<Vec2> toWorldSpace(const std::vector<Int2>& corners);
 
 std::vector<Vec2> Of(const std::vector<Int2>& cells, const LinearMatrix& state, Int2 size);

@@ -69,7 +69,7 @@ inline std::string StartSaveFile(WorldName world) {
 }
 
 // ---- files with a `MapCharacteristic`, `MapZoneParams`, `SpawnPointsData` or JSON tree
-/// Reads a record from its file. Answers false, and leaves the record as it is, when there is no such file.
+/// Reads a record from its file. Returns false, and leaves the record as it is, when there is no such file.
 bool Read(const Path& file, Slot into);
 template <class T>
 bool Read(const Path& file, T& into) {

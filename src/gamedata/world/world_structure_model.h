@@ -104,7 +104,7 @@ struct WorldStructureDataItem {
     std::optional<::MapCharacteristic> MapCharacteristic;
     ::SpawnPointsData SpawnPointsData;
 
-    /// Answers a cell of the ground by its place. Throws `std::out_of_range`.
+    /// Returns a cell of the ground by its place. Throws `std::out_of_range`.
     NodeLinearMatrix operator[](Int2 cell) const { return State[cell]; }
     void SizeAssignment(Int2 size) {
         Size = size;

@@ -36,7 +36,7 @@ public:
 
     Vec2 Position() const { return Transform->Position(); }
     void SetPosition(Vec2 position) { Transform->SetPosition(position); }
-    /// Goes one frame's way towards a point, or nowhere while the traffic is paused. Answers whether the traveller has
+    /// Goes one frame's way towards a point, or nowhere while the traffic is paused. Returns whether the traveller has
     /// arrived.
     bool StepTowards(Vec2 point, float speed);
 

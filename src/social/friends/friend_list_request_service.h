@@ -27,7 +27,7 @@ public:
     Routine UpdateMissingProfiles();
     /// Fetches strangers to propose as friends.
     Routine UpdateRandomPlayersRoutine();
-    /// Searches players by id or part of a name: `PlayerProfilesService` then lists who was found. Answers whether the
+    /// Searches players by id or part of a name: `PlayerProfilesService` then lists who was found. Returns whether the
     /// server has replied; if not, an empty list means nothing. Publishes `SocialFriendsSearchItemByServerSubmit` when
     /// it ends, whatever the result. While one search runs, a second does nothing at all.
     Task<bool> SearchPlayersRoutine(std::string key);
@@ -54,7 +54,7 @@ private:
 
     /// The ids of friends and of everybody with an open request, each once.
     Ids ListedIds() const;
-    /// Asks the server for players and stores their profiles. Answers whether the server has sent a readable list.
+    /// Asks the server for players and stores their profiles. Returns whether the server has sent a readable list.
     Task<bool> AskForProfiles(Query query, Found found);
     bool StoreProfiles(const std::string& answer, Found found, const Ids& asked);
     Routine Search(std::string key, std::shared_ptr<bool> isAnswered);

@@ -20,7 +20,7 @@ public:
     std::string LocalUserId() const override;
     void ShowAchievements() override;
 
-    /// Unlocks an achievement. `done` hears of success only the first time.
+    /// Unlocks an achievement. `done` gets false when it was unlocked before.
     void Unlock(const std::string& achievementName, Done done) override;
     void ReportProgress(const std::string& achievementName, double progress, Done done) override;
 

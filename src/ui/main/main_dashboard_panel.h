@@ -53,7 +53,7 @@ public:
     void RefreshIndicator(int sid) { _topRight->RefreshIndicator(sid); }
     void LimitAnimation(CurrencyType type) { _topRight->LimitAnimation(type); }
 
-    /// Answers where a reward flies to: the material's own counter, the friends' button for parts of a profile, or else
+    /// Returns where a reward flies to: the material's own counter, the friends' button for parts of a profile, or else
     /// the stock's button.
     Object& GetAnchorForSid(int sid) const;
     /// True for a profile's frame, avatar or banner: such rewards fly to the friends' button.

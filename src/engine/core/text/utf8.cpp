@@ -6,7 +6,7 @@ constexpr bool IsHalf(char32_t c) {
     return c >= 0xd800 && c < 0xe000;
 }
 
-/// Reads the character at the front of a text. Answers its length in bytes, or 0 when there is no valid character.
+/// Reads the character at the front of a text. Returns its length in bytes, or 0 when there is no valid character.
 int Read(std::string_view text, char32_t& character, bool acceptsHalves) {
     const auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
     const unsigned first = byte(0);

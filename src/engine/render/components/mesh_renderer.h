@@ -17,7 +17,7 @@ struct Mesh {
     std::vector<int> Triangles;  // indices of vertices, three for each triangle
 
     void Clear();
-    /// Adds a four-sided shape as two triangles, its corners counter-clockwise from the lower left one. Answers the
+    /// Adds a four-sided shape as two triangles, its corners counter-clockwise from the lower left one. Returns the
     /// index of the first of its four vertices.
     int AddQuad(const Rect& area, Color color = {});
     int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});

@@ -93,7 +93,7 @@ constexpr const char* MaskMain = "result = Shade(Common()); if (result.a < (Abou
 
 constexpr int PagesUnit = 0, PictureUnit = 1, FirstFreeUnit = 2;
 
-/// Answers why a shader did not compile; empty when it did.
+/// Returns why a shader did not compile; empty when it did.
 std::string Failure(unsigned shader) {
     int isGood = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);

@@ -7,7 +7,7 @@
 
 /// Panels have a fixed number of slots from their template. A panel or slot without a record is hidden.
 
-/// Shows a panel that has a record and hides one that has none. Answers whether it is shown.
+/// Shows a panel that has a record and hides one that has none. Returns whether it is shown.
 template <class Record>
 bool ShowIfAny(Component& panel, const Record& record) {
     panel.GetObject().SetActive(bool(record));

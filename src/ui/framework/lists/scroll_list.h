@@ -49,7 +49,7 @@ public:
 
     int RightmostCount() const { return RowCount(); }
     int RightmostIndex() const { return RowCount() - 1; }
-    /// The first and the last row of the list that are active.
+    /// The first and the last row of the list that are in sight.
     Int2 IndexesByVisibleElements() const { return _window; }
 
     /// Takes one row's view out of the list; the owner removes the row's data.

@@ -19,7 +19,8 @@
 
 namespace {
 
-/// Adds to the stock or takes from it, and shows that in the middle of the screen, like a building's gain or loss.
+/// Adds materials to the stock or takes them from it. Their icons fly from the middle of the screen, as from a
+/// building.
 void ChangeInSight(const Words& words) {
     const Camera& camera = *InteractionSystem::CameraControl().GetCamera();
     const RewardVisualizationParams shown{.WorldPosition = camera.View().Center()};

@@ -23,7 +23,7 @@ public:
     static Terms TermsOf(const UnitBase& unit);
     static IconFieldPanel::ParamsByDefault GetParamsByDefault();
     static Vec2 PreviewPosition(const UnitBase& unit);
-    /// Answers what the bubble shows for this tree or rock, which stays lit until `ResetState`.
+    /// Returns what the bubble shows for this tree or rock, which stays lit until `ResetState`.
     Params GetParams(UnitBase& unit);
     void ResetState();
 

@@ -32,7 +32,7 @@ struct Due {
 
 /// Finds out which offers and gifts could have an icon in the right column now.
 Due WhatIsDue();
-/// Answers the icons that the right column shows, the most urgent one first.
+/// Returns the icons that the right column shows, the most urgent one first.
 std::vector<Icon> GetIconsQueue(const Due& due);
 
 }  // namespace MidRightService

@@ -15,7 +15,7 @@ public:
     static std::string SupportButton() { return Text(&AdviceByLanguage::LoadingSupportButton); }
     static std::string GetLocalizedStageName(LoadingStageType stage);
 
-    /// Answers a tip to show, if possible one that has not been shown yet. About every fourth is a joke.
+    /// Returns a tip to show, if possible one that has not been shown yet. About every fourth is a joke.
     std::string GetAnswer();
     /// Breaks a long tip in its middle, so that it makes two even lines.
     static std::string InTwoLines(std::string tip);

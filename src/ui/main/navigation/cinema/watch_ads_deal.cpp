@@ -8,7 +8,7 @@
 namespace WatchAdsDeal {
 namespace {
 
-/// Draws by lot which card wins, by the weights of the pools of prizes. Answers the place of the drawn pool in the
+/// Draws by lot which card wins, by the weights of the pools of prizes. Returns the place of the drawn pool in the
 /// list, whatever its rarity; -1 when all weights are 0.
 int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random) {
     int total = 0;

@@ -15,7 +15,7 @@ struct Card {
     bool IsRewarded = false;
 };
 
-/// Deals one card for each rarity, from the lowest up; exactly one card wins. Answers no cards, and logs an error, when
+/// Deals one card for each rarity, from the lowest up; exactly one card wins. Returns no cards, and logs an error, when
 /// the pools of rewards do not allow that.
 std::vector<Card> Assignment(const std::vector<PoolWatchAds>& pools, int cardCount,
                              const std::function<bool(int sid)>& isLocked, RandomSource& random);

@@ -29,9 +29,9 @@ struct Progress {
     int CurrentValSlider = 0, MaxValSlider = 0;
 };
 
-/// Answers all VIP statuses, in the order of the design data.
+/// Returns all VIP statuses, in the order of the design data.
 std::vector<Status> GetParams();
-/// Answers how much of the money for the next VIP status the player has spent; at the highest status, how much of the
+/// Returns how much of the money for the next VIP status the player has spent; at the highest status, how much of the
 /// money for that one.
 Progress GetProgress();
 

@@ -12,7 +12,6 @@ constexpr float ClickHoldTime = 0.5f, MoveScrollDelay = 0.5f;
 constexpr float ItemSpaceFourBubbles = 210, ItemSpaceThreeBubbles = 175;
 constexpr float BubblesX = 120, MaxBubleSize = 1.5f;
 
-/// The distance as a part of `reach`, from 0 to 1; 1 for any distance beyond it.
 float ShareOf(float distance, float reach) {
     return std::clamp(distance / reach, 0.0f, 1.0f);
 }
