@@ -84,13 +84,15 @@ void SecondTaps::Look() {
             const Object* taker = TakesTaps(*object) ? object : parentsTaker;
             if (!taker && !canvas->FillsScreen) continue;  // signs in the city count as a part of the city
             const bool isKnown = taker && !_things.empty() && _things.back().taker == taker;
+            const auto* button = taker ? taker->Get<Button>() : nullptr;
             _things.push_back({taker ? taker : object,
                                isKnown ? _things.back().what
                                : taker ? Purpose::Of(*taker).What
                                        : 0,
                                {canvas->ToScreen(area.Min), canvas->ToScreen(area.Max)},
                                taker != nullptr,
-                               taker && taker->Get<BlockGaps>()});
+                               taker && taker->Get<BlockGaps>(),
+                               button && button->Work == "close"});
         }
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
@@ -130,8 +132,7 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
         tap.terms = Purpose::Of(*now.taker);
         tap.work = Purpose::WorkOf(*now.taker, tap.terms);
         tap.aside = Pointers::WayOf(now.area.Center(), touch.Position);
-        const auto* button = now.taker->Get<Button>();
-        tap.isClosing = button && button->Work == "close";
+        tap.isOnCross = now.isCross;
     }
     const auto earlierThing = [&](const Picture& earlier) { return ThingAt(earlier, touch.Position, !now.isBlock); };
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
@@ -140,10 +141,13 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     // Counts the tapped thing as new, so that a tap that comes too soon does nothing, if another thing that took taps
     // lay in its place before: the finger may have been meant for that one. A loading screen takes no taps, so nobody
     // has aimed at it.
-    tap.isNew =
-        std::any_of(picture, _pictures.rend(), [&](const Picture& earlier) { return earlierThing(earlier).takesTaps; });
+    const auto wasThere = [&](bool Thing::*kind) {
+        return std::any_of(picture, _pictures.rend(),
+                           [&](const Picture& earlier) { return earlierThing(earlier).*kind; });
+    };
+    tap.isNew = wasThere(&Thing::takesTaps);
     tap.isOwnDoing = tap.since >= _last.touch.StartTime && tap.since - _last.touch.Time < ConsequenceTime;
-    tap.isAfterClosing = tap.isOwnDoing && _last.isClosing;
+    tap.isAfterCross = wasThere(&Thing::isCross) && !(tap.isOwnDoing && _last.isOnCross);
     return tap;
 }
 
@@ -197,8 +201,8 @@ bool SecondTaps::Allows(const std::function<bool(const Tap&)>& isRight) {
         return isEnded(touch) && isRight(self->_taps[touch.Finger]);
     });
 }
-bool SecondTaps::IsSurprised() {
-    return !Allows([](const Tap& tap) { return !tap.isNew || tap.isAfterClosing || tap.SeenFor() >= SurpriseTime; });
+bool SecondTaps::IsMeantForCross() {
+    return !Allows([](const Tap& tap) { return !tap.isAfterCross || tap.SeenFor() >= SurpriseTime; });
 }
 bool SecondTaps::IsForRealMoney() {
     return Allows([](const Tap& tap) { return tap.terms.IsForRealMoney; });

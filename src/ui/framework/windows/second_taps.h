@@ -26,9 +26,9 @@ public:
     static void WindowOpened(bool isLockingCity);
 
     // ---- questions about the tap that is about to act; without one, as when the tutorial acts, nothing is refused
-    /// Whether the tapped thing has just appeared by itself, as when a window over it has closed because its time was
-    /// up.
-    static bool IsSurprised();
+    /// Whether the tap was meant for a cross (or another way to close a window) that lay there until just now. It was
+    /// not when the player has tapped a cross before: then they know that it has gone.
+    static bool IsMeantForCross();
     /// Whether the tapped thing says that it costs real money.
     static bool IsForRealMoney();
     /// Whether the player had the time to see what came up at `since`, in the clock's real time.
@@ -45,6 +45,7 @@ private:
         std::size_t what = 0;           // what the taker stands for, as its `Purpose` says
         Rect area;                      // on the screen
         bool takesTaps = true, isBlock = false;
+        bool isCross = false;  // a tap on it closes a window
         friend bool operator==(const Thing&, const Thing&) = default;
         bool IsSame(const Thing& other) const { return taker == other.taker && what == other.what; }
     };
@@ -63,12 +64,12 @@ private:
         const Object* taker = nullptr;  // only compared, never used
         Purpose::Terms terms{};
         std::size_t work = 0;
-        float aside = 0;              // how far the tap is from the middle of the tapped thing
-        double since = 0;             // when the tapped thing has come to lie there
-        bool isNew = false;           // the finger may have been meant for what lay there before
-        bool isOwnDoing = false;      // the thing came after the player's own tap or drag
-        bool isClosing = false;       // the tap closes a window by its cross
-        bool isAfterClosing = false;  // the thing came because of a tap on a cross
+        float aside = 0;            // how far the tap is from the middle of the tapped thing
+        double since = 0;           // when the tapped thing has come to lie there
+        bool isNew = false;         // the finger may have been meant for what lay there before
+        bool isOwnDoing = false;    // the thing came after the player's own tap or drag
+        bool isOnCross = false;     // the tap closes a window
+        bool isAfterCross = false;  // a cross lay there a moment ago, and no tap on a cross has taken it away
         bool isMistaken = false;
         double SeenFor() const { return touch.StartTime - since; }
     };

@@ -131,7 +131,7 @@ void MainDashboardTopRightPanel::RefreshAdsMarkers() {
 // ---- the buttons. Their callbacks are copied, since they may arrange the dashboard anew.
 
 void MainDashboardTopRightPanel::OpenBank(CurrencyType type) {
-    if (SecondTaps::IsSurprised()) return;  // the plus buttons appear where many windows have their cross
+    if (SecondTaps::IsMeantForCross()) return;  // many windows have their cross where a plus button appears
     const auto callback = _params.OpenBankCallback;
     WindowManagerHelper::OpenBank(Counter(type).Sid());
     if (callback) callback();
