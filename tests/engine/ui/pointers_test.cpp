@@ -190,6 +190,16 @@ TEST_F(PointersTest, ButtonsAnswerWhileTheyMayBeUsed) {
     EXPECT_EQ(object.Scale().x, 1);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(sound, "Button2");
+
+    // A finger on the edge still lies on the button when it is lifted, although the button has shrunk under it.
+    PressAt({1009, 540});
+    for (int i = 0; i < 20; ++i) Step();
+    object.SetScale({2, 2});  // an animation that changes the size meanwhile has the last word
+    Step();
+    ReleaseAt({1009, 540});
+    EXPECT_EQ(std::exchange(clicks, 1), 2);
+    EXPECT_EQ(object.Scale().x, 2);
+    object.SetScale({1, 1});
     PressAt({960, 540});
     ReleaseAt({1220, 540});  // thought better of it
     button.SetInteractable(false);

@@ -73,13 +73,13 @@ void Button::SetPressed(bool isPressed) {
     ShowState();
     if (_pressedScale == 1) return;
     if (!isPressed) return ShowWhole();
-    _restScale = GetObject().Scale();
+    _restScale = _shownScale = GetObject().Scale();
     _shrinking = Start(Shrink());
 }
 
 void Button::ShowWhole() {
     _shrinking.Stop();
-    if (_scale != 1) GetObject().SetScale(_restScale);
+    if (_scale != 1 && GetObject().Scale() == _shownScale) GetObject().SetScale(_restScale);
     _scale = 1;
 }
 
@@ -88,6 +88,8 @@ Routine Button::Shrink() {
         co_await NextFrame();
         _scale += (_pressedScale - _scale) * std::min(1.0f, Clock::Get().RealFrameTime() * 30);
         if (std::abs(_pressedScale - _scale) < 0.002f) _scale = _pressedScale;
-        GetObject().SetScale(_restScale * _scale);
+        // An animation may change the button's size while a finger holds it. Its size counts, and not the earlier one.
+        if (GetObject().Scale() != _shownScale) _restScale = GetObject().Scale();
+        GetObject().SetScale(_shownScale = _restScale * _scale);
     }
 }

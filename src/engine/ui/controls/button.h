@@ -36,7 +36,7 @@ private:
     Ref<Image> _image;
     std::string _pressedName, _disabledName;
     Ref<const Sprite> _atRest, _pressedSprite, _disabledSprite;
-    Vec2 _restScale{1, 1};
+    Vec2 _restScale{1, 1}, _shownScale{1, 1};  // without a finger on the button, and as the button has last set it
     float _pressedScale = 0.95f, _scale = 1;
     RoutineHandle _shrinking;
     bool _isInteractable = true, _looksUsable = true, _isPressed = false, _isCreated = false;
