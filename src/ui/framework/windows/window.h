@@ -63,6 +63,8 @@ public:
     bool ActiveInHierarchy() const { return GetObject().IsActive(); }
     /// Whether the window is closing: it can still be seen, but no longer be used.
     bool IsClosing() const { return _isClosing; }
+    /// Keeps taps from the window while it stays in sight. Every window that closes does so by itself.
+    void SetShielded(bool value);
     int SiblingIndex() const { return GetObject().SiblingIndex(); }
     int Id() const { return _id; }  // the number of the request that opened the window last
     InterfaceState State() const { return _state; }
@@ -103,7 +105,6 @@ private:
     void TakeCamera();
     void ReturnCamera();
     void Closed();
-    void SetShielded(bool value);
 
     InterfaceState _state = InterfaceState::None;
     Ref<CanvasGroup> _backgroundGraphic, _centerPanel;

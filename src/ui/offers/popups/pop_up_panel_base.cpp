@@ -77,12 +77,14 @@ std::string PopUpPanelBase::OnTimerUpdate() const {
 
 void PopUpPanelBase::Show() {
     if (_button) _button->SetInteractable(true);
+    GetObject().GetAbove<IWindow>()->SetShielded(false);
     _sequence.Kill();
     _scalableRoot->SetScale(SmallPageScale);
     _sequence.Append(ScaleTo(_scalableRoot, 1, _showScaleTime));
 }
 
 void PopUpPanelBase::Hide(bool delay) {
+    GetObject().GetAbove<IWindow>()->SetShielded(true);  // a page that shrinks sells nothing any more
     _sequence.Kill();
     _sequence.Insert(0, FadeTo(GetObject().GetAbove<PopUpOfferWindow>()->Blur(), 0, _hideScaleTime))
         .Insert(delay ? _delayBeforeHide : _hideScaleTime, ScaleTo(_scalableRoot, SmallPageScale, _hideScaleTime))

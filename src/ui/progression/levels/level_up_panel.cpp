@@ -69,6 +69,8 @@ void LevelUpPanel::PanelShow() {
     for (CanvasGroup* button : {_getRewardButton.Get(), _doubleRewardButton.Get()}) {
         button->GetObject().SetScale(0.1f);
         button->SetAlpha(0);
+        button->BlocksPointers = false;  // no tap is meant for a button that is not in sight yet
+        _sequence.Insert(buttonsAt, Sequence().Call([button] { button->BlocksPointers = true; }));
         _sequence.Insert(buttonsAt, ScaleTo(button, 1, 0.3f).Ease(Ease::OutBack));
         _sequence.Insert(buttonsAt, FadeTo(button, 1, 0.2f));
     }
