@@ -115,12 +115,13 @@ void DailyRewardManager::BeginTimeBonusDay() {
     // new day's time bonuses begin.
     const std::int64_t days = DaysSince(save.TimeBonusLast);
     if (days < 1 || CanGetTimeBonusReward()) return;
+    const bool wereLast = !IsTimeBonusActive() && !NextDayTimeBonusActive();
     save.TimeBonusGetReward = save.TimeBonusTimer = 0;
     save.TimeBonusLast = UnixTime::NowTime();
-    // Goes on with the next day's time bonuses if the date has changed only once, since their window has announced
-    // them. After a longer absence the days in between are skipped.
-    const int day = DaySinceFirstSession();
-    save.TimeBonusDay = days == 1 ? std::min(day, save.TimeBonusDay + 1) : day;
+    // On the next date no day is skipped, and none comes again after the last time bonuses: their window has announced
+    // what follows. After a longer absence the days in between are skipped.
+    const int day = DaySinceFirstSession(), next = save.TimeBonusDay + 1;
+    save.TimeBonusDay = days > 1 ? day : wereLast ? next : std::min(day, next);
 }
 
 void DailyRewardManager::UpdateStartBonus() {

@@ -24,8 +24,7 @@ Json StatesOf(const IntervalService<TState>& family) {
 Json Bonuses() {
     using D = DailyRewardManager;
     return {{"daily", {{"day", D::DayCounter()}, {"claimed", D::WasGetDailyBonus()}}},
-            {"time",
-             {{"day", D::DaySinceFirstSession()}, {"taken", D::TimeBonusReward()}, {"left", D::GetTimeBonusTime()}}},
+            {"time", {{"day", D::TimeBonusDay()}, {"taken", D::TimeBonusReward()}, {"left", D::GetTimeBonusTime()}}},
             {"start", {{"day", D::StartBonusDayCounter()}, {"collected", D::StartBonusCollected()}}}};
 }
 

@@ -34,9 +34,12 @@ void TimeBonusCell::ShowTimeLeft(int seconds) {
     _getReward->TakesPointers = seconds == 0;
 }
 
+void TimeBonusCell::LetGiftFly() const {
+    UiRewardV2FxSystem::Play(_reward->Sid(), _reward->Icon(), true);
+}
+
 Sequence TimeBonusCell::PlayTaking() {
     constexpr float Duration = 0.6f;
-    UiRewardV2FxSystem::Play(_reward->Sid(), _reward->Icon(), true);
     _check->SetFill(0);
     return Sequence()
         .Append(Change<&Image::Fill, &Image::SetFill>(_check, 1, Duration))

@@ -14,7 +14,9 @@ public:
     void SetStage(Stage stage);
     /// Shows the countdown to the current gift; at 0, the words that ask the player to take it.
     void ShowTimeLeft(int seconds);
-    /// Plays the drawing of the check mark, and the gift's flight to its counter.
+    /// Lets the gift's icon fly to its counter.
+    void LetGiftFly() const;
+    /// Plays the drawing of the check mark.
     Sequence PlayTaking();
 
     static void Describe(Fields<TimeBonusCell>& f);

@@ -56,7 +56,8 @@ void TimeBonusWindow::ShowGifts() {
 
 void TimeBonusWindow::BonusTimerUpdate() {
     if (_shownDay != DailyRewardManager::TimeBonusDay() || _shownTaken != DailyRewardManager::TimeBonusReward())
-        return ShowGifts();  // a new day has begun under the open window
+        // A new day that begins under the open window may be past the last one with time bonuses.
+        return DailyRewardManager::TimeBonusGifts().empty() ? CleanUp() : ShowGifts();
     const int left = DailyRewardManager::GetTimeBonusTime();
     if (left >= 0 && std::size_t(_shownTaken) < _rewards.size()) _rewards[std::size_t(_shownTaken)]->ShowTimeLeft(left);
     _getButton->SetActive(left == 0);
@@ -65,11 +66,14 @@ void TimeBonusWindow::BonusTimerUpdate() {
 }
 
 void TimeBonusWindow::GetButtonAction() {
-    const auto taken = std::size_t(DailyRewardManager::TimeBonusReward());
-    if (!DailyRewardManager::TakeTimeBonus()) return;
+    const int day = _shownDay;
+    const auto taken = std::size_t(_shownTaken);
+    if (!DailyRewardManager::TakeTimeBonus() || taken >= _rewards.size()) return;
     AudioManager::SfxPlayer.Play("Gift");
-    ShowGifts();
-    if (taken < _rewards.size()) _taking = _rewards[taken]->PlayTaking();
+    // The gift flies before the cells are filled anew: after one that was left over from yesterday, they show today's.
+    _rewards[taken]->LetGiftFly();
+    BonusTimerUpdate();
+    if (_shownDay == day) _taking = _rewards[taken]->PlayTaking();
 }
 
 void TimeBonusWindow::Describe(Fields<TimeBonusWindow>& f) {
