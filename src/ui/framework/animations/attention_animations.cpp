@@ -20,7 +20,8 @@ void NotificationCounter::Play() {
 
 void NotificationCounter::OnDisable() {
     _seq.Kill();
-    if (_imageTop) _imageTop->SetScale(1);
+    for (Object* part : {_imageTop.Get(), _text.Get()})
+        if (part) part->SetScale(1);
 }
 
 void NotificationCounter::Describe(Fields<NotificationCounter>& f) {

@@ -9,6 +9,7 @@
 #include "foundation/scene/scene_navigator.h"
 #include "foundation/text/string_color_extension.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/main/dashboard/currency_tips_panel.h"
 #include "ui/main/panel_slide.h"
 #include "units/workers/techno_manager.h"
 #include "world/world_manager.h"
@@ -66,6 +67,7 @@ Routine MainDashboardTopLeftPanel::RunTimer(std::function<std::string()> text) {
 }
 
 void MainDashboardTopLeftPanel::SlideTo(Vec2 position) {
+    if (auto* tip = GetObject().GetBelow<CurrencyTipsPanel>()) tip->HideTip();
     SlidePanel(_animation, *Get<RectTransform>(), position);
 }
 
