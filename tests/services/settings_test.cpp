@@ -59,6 +59,14 @@ TEST_F(SettingsRequestsTest, AnUnreadableAnswerToACodePaysNothing) {
     EXPECT_EQ(Get("wallet")["101"], wood);
 }
 
+TEST_F(SettingsRequestsTest, ACodesRewardMayComeAsAnObject) {
+    const std::string answer = R"({"error":0,"data":{"Id":1,"State":true,"Reward":{"1":{"Key":101,"Value":5}}}})";
+    Server().Add({.What = Trouble::Kind::Body, .Body = answer, .Request = "blink/take"});
+    const int wood = Get("wallet")["101"];
+    Play("tap settingsButton ; wait 0.6 ; tap promoCode ; wait 0.6 ; type TIMBER ; enter ; wait shown promo/accepted");
+    EXPECT_EQ(Get("wallet")["101"], wood + 5);
+}
+
 TEST_F(SettingsRequestsTest, ALetterNamesPlayerAndSubjectAndKeepsItsLines) {
     Play("do open SupportWindow ; wait 0.6 ; tap email ; type anna@bay.example ; tap subject ; tap option[2]");
     Play("tap message ; type No bread today ; enter ; type Why? ; tap SupportWindow/send ; wait 0.5");
