@@ -44,7 +44,7 @@ public:
     void Take(const Units& units, bool isNeedSaveZone) {
         TakeStock();
         std::erase_if(_ids, [&](const std::string& id) {
-            const bool isGone = !UnitsManager::IsExistInWorldById(Number(id)) && !IsZone(id);
+            const bool isGone = !UnitsManager::IsExistInWorldById(Number(id)) && (isNeedSaveZone || !IsZone(id));
             if (isGone) _save.Remove(KeyOf(id));
             return isGone;
         });
@@ -85,18 +85,17 @@ private:
             record.Text = unit.UnitData.ToText();
     }
     void TakeNew(const UnitBase& unit) {
-        const int id = std::max(LastId() + 1, UnitsManagerSaveService::FirstEditorId);
+        // Zones get the lowest free ids, as they do in the game of a new player.
+        int id = unit.UnitData.ZoneOrder() ? 1 : UnitsManagerSaveService::FirstEditorId;
+        while (IsTaken(std::to_string(id))) ++id;
         Json record = ParseJson(unit.UnitData.ToText());
         record["Id"] = id;
         _ids.push_back(std::to_string(id));
         _save[KeyOf(_ids.back())] = {record.dump()};
     }
-    /// Returns the highest id of the units on the map and in the stock with which a player begins.
-    int LastId() {
-        int last = 0;
-        for (const std::string& id : _ids) last = std::max(last, Number(id));
-        for (const auto& [id, unit] : _stored["StockUnit"].items()) last = std::max(last, Number(id));
-        return last;
+    /// Whether the map or the stock of the start save has this id.
+    bool IsTaken(const std::string& id) const {
+        return std::ranges::count(_ids, id) > 0 || _stored["StockUnit"].contains(id);
     }
 
     OrderedMap<std::string, JsonText>& _save;

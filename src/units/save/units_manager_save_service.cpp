@@ -162,7 +162,10 @@ bool UnitsManagerSaveService::ContainsInStockBySid(int sid, int buildingsLevel) 
 }
 
 void UnitsManagerSaveService::RemoveFromStock(int id) {
-    if (_stock.Remove(id)) SaveStock();
+    if (!_stock.Remove(id)) return;
+    SaveStock();
+    // On the map editor's map, a building that comes out of the stock is not known here, but keeps its id.
+    if (AppConfigRoot::Get().IsMapEditorEnabled()) _lastId = std::max(_lastId, id);
 }
 void UnitsManagerSaveService::SaveStock() const {
     if (_isStockLoaded) SaveSystem::SaveObject(_stock);

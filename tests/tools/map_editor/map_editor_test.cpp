@@ -146,6 +146,16 @@ TEST_F(MapEditorTest, NewPlayersGetWhatTheDeveloperPutsIntoTheStock) {
     EXPECT_TRUE(Source("worlds/1/Saves/WorldSaveData_Brannock.json") == Source("saves/WorldSaveData_Brannock.json"));
 }
 
+TEST_F(MapEditorTest, ZonesComeIntoTheSaveOnce) {
+    Play("tap additional/loadWorldData ; tap data/loadMatrix ; tap saveZones");
+    Play("tap additional/saveWorldData ; wait 0.1 ; tap additional/saveWorldData ; wait 0.1");
+    const Json save = Source("worlds/1/Saves/WorldSaveData_Brannock.json");
+    std::vector<std::string> zones;  // with the ids that they get in the game of a new player
+    for (const Json& id : save["UnitsManager_Brannock_WorldUnit"])
+        if (save["UnitsManager_Brannock_WorldUnit_" + id.get<std::string>()].contains("order")) zones.push_back(id);
+    EXPECT_EQ(zones, (std::vector<std::string>{"425", "426", "427", "428", "429", "430"}));
+}
+
 TEST_F(MapEditorTest, RefusesWhatWouldDestroyAFile) {
     const std::string walkable = DataFile::Read(sources / "worlds/1/Matrices/Walkable.json").value();
 
