@@ -66,14 +66,14 @@ void TimeBonusWindow::BonusTimerUpdate() {
 }
 
 void TimeBonusWindow::GetButtonAction() {
-    const int day = _shownDay;
     const auto taken = std::size_t(_shownTaken);
     if (!DailyRewardManager::TakeTimeBonus() || taken >= _rewards.size()) return;
     AudioManager::SfxPlayer.Play("Gift");
     // The gift flies before the cells are filled anew: after one that was left over from yesterday, they show today's.
     _rewards[taken]->LetGiftFly();
+    _shownTaken = -1;
     BonusTimerUpdate();
-    if (_shownDay == day) _taking = _rewards[taken]->PlayTaking();
+    if (_shownTaken == int(taken) + 1) _taking = _rewards[taken]->PlayTaking();
 }
 
 void TimeBonusWindow::Describe(Fields<TimeBonusWindow>& f) {

@@ -85,7 +85,7 @@ void LevelUpPanel::PanelShow() {
 
 void LevelUpPanel::StartButtonsAnimationCycle() {
     _pulse.Wait(3)
-        .Append(ScaleTo(_getRewardButton, 1.1f, 0.3f).Ease(Ease::InBack))
+        .Append(ScaleTo(_getRewardButton, 1.1f, 0.3f).From(Vec2(1)).Ease(Ease::InBack))  // a finger may hold it small
         .Append(ScaleTo(_getRewardButton, 1, 0.3f).Ease(Ease::OutBack))
         .Loop();
 }
