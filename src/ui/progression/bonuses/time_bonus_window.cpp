@@ -71,7 +71,7 @@ void TimeBonusWindow::GetButtonAction() {
     AudioManager::SfxPlayer.Play("Gift");
     // The gift flies before the cells are filled anew: after one that was left over from yesterday, they show today's.
     _rewards[taken]->LetGiftFly();
-    _shownTaken = -1;
+    _shownTaken = -1;  // so that the cells are filled anew
     BonusTimerUpdate();
     if (_shownTaken == int(taken) + 1) _taking = _rewards[taken]->PlayTaking();
 }
