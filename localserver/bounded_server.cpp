@@ -18,8 +18,8 @@ public:
         std::erase_if(_open, [](const auto& one) { return one.wait_for(Patience * 0) == std::future_status::ready; });
         if (_open.size() == MostConnections) _open.pop_front();  // waits until that connection has ended
         _open.push_back(std::async(std::launch::async, std::move(connection)));
-        // Waits for a new connection to end, so that requests are answered in their order, but only while no other
-        // connection is open: the delays of several slow clients must not add up.
+        // Waits for a new connection to end, so that requests are answered in order, unless another one is open: the
+        // delays of slow clients must not add up.
         if (_open.size() == 1) _open.back().wait_for(Patience);
     }
     void shutdown() override { _open.clear(); }
@@ -28,7 +28,7 @@ private:
     std::deque<std::future<void>> _open;
 };
 
-/// A connection's stream that breaks off when the client has sent too much, or has taken too long.
+/// A connection's stream, which breaks off when the client sends too much or takes too long.
 class BoundedStream : public httplib::Stream {
 public:
     explicit BoundedStream(httplib::Stream& inner) : _inner(inner) {}
@@ -48,8 +48,7 @@ public:
     socket_t socket() const override { return _inner.socket(); }
 
 private:
-    // Whether the connection has taken too long, by the machine's own clock: the clock of a test script stands still
-    // while a request is under way.
+    // Whether the connection has lasted too long by the machine's clock: a test script's stands still during a request.
     bool IsLate() const { return std::chrono::steady_clock::now() > _end; }
 
     httplib::Stream& _inner;
@@ -57,8 +56,8 @@ private:
     const std::chrono::steady_clock::time_point _end = std::chrono::steady_clock::now() + LongestConnection;
 };
 
-/// Removes the headers for a compressed body and for byte ranges from a request. With either, a few bytes could make
-/// the server use any amount of memory, and the game needs neither.
+/// Removes a request's headers for compression and byte ranges: with either, a few bytes could use up any amount of
+/// memory, and the game needs neither.
 void IgnorePackingAndRanges(httplib::Request& request) {
     request.headers.erase("Content-Encoding");
     request.ranges.clear();
@@ -69,8 +68,8 @@ void IgnorePackingAndRanges(httplib::Request& request) {
 BoundedServer::BoundedServer() {
     new_task_queue = [] { return new InOrder; };
     set_tcp_nodelay(true);
-    // Keeps the port for this server alone. By default the HTTP library lets a second server open the same port, and
-    // each would get some of the requests.
+    // Keeps the port for this server alone. By default the HTTP library lets a second server share it, and each gets
+    // some of the requests.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
         ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

@@ -2,9 +2,8 @@
 #include <httplib.h>
 
 /// The HTTP server under the local game server, where no client can take all the time or memory. Connections are served
-/// one after another in their order, so that every run of a test script goes the same way; only a slow connection is
-/// overtaken. Each connection brings one request of limited size, within a limited time. Compressed bodies and byte
-/// ranges are not understood.
+/// in their order, so that every run of a test script goes the same way; only a slow one is overtaken. Each brings one
+/// request of limited size, within a limited time. Compressed bodies and byte ranges are not understood.
 class BoundedServer : public httplib::Server {
 public:
     BoundedServer();

@@ -31,8 +31,8 @@ bool IsObject(const std::string& text) {
     }
 }
 
-/// A numbered piece of the text of a start save, with which new players begin in a world: a unit's record, or a unit's
-/// id in the list of all units.
+/// A numbered piece of a start save (with which new players begin in a world): a unit's record, or its id in the list
+/// of all units.
 struct NumberedPart {
     std::size_t Begin, End;
     std::string_view Collection;  // "UnitsManager_Brannock_WorldUnit_" of "UnitsManager_Brannock_WorldUnit_12"
@@ -46,8 +46,8 @@ std::optional<NumberedPart> ReadNumber(std::string_view name, std::size_t begin,
     return NumberedPart{begin, end, name.substr(0, digits), id};
 }
 
-/// Returns the text of a start save (with which new players begin in a world) with its units and their ids sorted. Each
-/// part is written where another one stood, so that all text between them stays.
+/// Returns a start save's text with its units and their ids sorted. Each part takes another one's place, so that all
+/// text between them stays.
 std::string InOrder(const std::string& text, const std::vector<NumberedPart>& places) {
     std::vector<NumberedPart> sorted = places;
     std::ranges::stable_sort(sorted, {}, [](const NumberedPart& part) { return std::pair(part.Collection, part.Id); });

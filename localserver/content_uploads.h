@@ -14,14 +14,14 @@ public:
         std::string Key, Type, Folder, Name, Md5, Bytes;
     };
     /// Stores an uploaded file. Answers "Uploaded", "Cancel" when the file is refused, or "HashNotEquals" when it
-    /// arrived damaged and has to be sent again.
+    /// arrived damaged.
     std::string Take(const Upload& upload) const;
 
     /// Orders the units of a start save by their ids. Answers "Sorted", or "Cancel" when that failed.
     std::string Sort(const std::string& fileName) const;
 
 private:
-    /// The path under which an uploaded file is stored; empty for a file that may not be uploaded.
+    /// The path for an uploaded file; empty when the file may not be uploaded.
     std::filesystem::path PlaceOf(const std::string& folder, const std::string& name) const;
 
     std::filesystem::path _sources, _data;

@@ -16,13 +16,11 @@ struct DesignRules {
     std::vector<AbTest> AbTests;
     std::vector<VipStage> VipStages;
 
-    /// Reads the rules from the texts of two files of design data, as the content build has made them. Throws when a
-    /// text is broken.
+    /// Reads the rules from two texts of design data, as the content build made them. Throws when one is broken.
     static DesignRules Read(const std::string& abTestModel, const std::string& bankDataModel);
 
-    /// Answers the request "abtest/selectGroup" with a group for each known test, always the same for one player.
+    /// Answers "abtest/selectGroup" with a group for each known test, always the same for one player.
     std::string SelectGroups(const std::string& player, const std::string& request) const;
-    /// Raises the VIP status in a player's record to the one that their spent bucks have earned. False when nothing
-    /// changes.
+    /// Raises the VIP status in a player's record to what their spent bucks have earned. False when nothing changes.
     bool RaiseVipStatus(Json& record) const;
 };

@@ -6,7 +6,6 @@
 
 #include "engine/core/fields.h"
 
-/// The codes with which the game server refuses a request.
 enum class Refusal {
     HackerDetected = 1,
     CorruptedRequest = 2,
@@ -40,7 +39,7 @@ struct GameRequest {
     }
 };
 
-/// The most bytes that a request may have, both on the way and once unpacked: dozens of times what a full city needs.
+/// The most bytes of a request, packed or unpacked: dozens of times what a full city needs.
 constexpr std::size_t LargestRequest = 8 << 20;
 
 /// The fields of a URL-encoded form.

@@ -40,8 +40,7 @@ struct FriendQuery {
     }
 };
 
-/// What others may know of a player: the profile with the player's id, but without the device's. Null for a player who
-/// has no profile.
+/// What others may know of a player: the profile with the player's id, but not the device's. Null without a profile.
 Json PublicProfile(GameServer& server, const std::string& player) {
     Json profile;
     if (server.MadeUp.Has(player))
@@ -66,8 +65,8 @@ bool Matches(const FriendQuery& query, const Json& profile) {
     return !text("FacebookId").empty() && std::ranges::count(query.Ids.FbProfileId, text("FacebookId")) > 0;
 }
 
-/// Finds the players whom a query means: first those named by their ids, then real players, then made-up ones. The
-/// asking player is found only by their own id.
+/// Finds the players whom a query means: those named by id, then real players, then made-up ones. The asking player is
+/// found only by id.
 std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& query, const std::string& asker) {
     constexpr int Most = 1000;
     const auto most = std::size_t(std::clamp(query.Params.MaxUserCountToReceive, 0, Most));
@@ -83,8 +82,8 @@ std::vector<std::string> FindPlayers(GameServer& server, const FriendQuery& quer
     return found;
 }
 
-/// Whether a query for players also asks for this record of each player found. A query can ask for lists of buildings
-/// only, and gets the records of the listed buildings with them.
+/// Whether a query for players also asks for this record of a building. Queries name lists of buildings, and get the
+/// records of the listed buildings with them.
 bool IsWantedBuilding(const FriendQuery& query, const std::string& record) {
     for (const auto& [key, ignored] : query.WorldData)
         if (key.starts_with("UnitsManager_") && key.ends_with("_WorldUnit") &&
@@ -129,7 +128,7 @@ std::string FriendList(GameServer& server, const GameRequest& request) {
 // ---- messages
 
 struct SentMessage {
-    /// The notification that the receiver's phone shows, in English and perhaps in the receiver's own language.
+    /// The notification on the receiver's phone, in English and perhaps in the receiver's own language.
     struct Words {
         using Texts = OrderedMap<std::string, std::string>;
         Texts contents, headings;
@@ -168,14 +167,14 @@ constexpr const char *Friends = "FriendsIds", *Askers = "ReceivedFriendsRequestI
 bool IsListed(const Json& social, const char* list, const std::string& player) {
     return social.is_object() && social.contains(list) && std::ranges::count(social[list], Json(player)) > 0;
 }
-/// Whether a player's record of friends names the other player as a friend, or as somebody who has asked to be one.
+/// Whether a player's record names the other player as a friend, or as one who has asked to be.
 bool Knows(const Json& social, const std::string& player) {
     return IsListed(social, Friends, player) || IsListed(social, Askers, player);
 }
 
 /// Whether the receiver gets this message now. An "accept" has to come from somebody whom the receiver has asked, or
-/// who may have opened the receiver's invite link. The server does not see such links, but the receiver's save tells
-/// whether a link was ever shared. Older saves do not tell, and count as if one was.
+/// who may have opened an invite link: the receiver's save tells whether one was ever shared. Older saves do not tell,
+/// and count as if one was.
 bool IsWelcome(GameServer& server, const Players::Message& message, const std::string& receiver) {
     if (message.Action != "accept" || server.MadeUp.Has(receiver) || server.MadeUp.Has(message.Sender)) return true;
     if (server.Players().HasAsked(receiver, message.Sender)) return true;
@@ -185,8 +184,8 @@ bool IsWelcome(GameServer& server, const Players::Message& message, const std::s
 
 constexpr const char* OwnAnswer = "own";  // the data of a message that repeats a player's own answer
 
-/// Keeps a player's answer to a friend request until the player's own save agrees with it. The phone may die before it
-/// sends that save, so the player's next device gets the answer too, as a message from the friend.
+/// Keeps a player's answer to a friend request until their save agrees with it. If the phone dies before it sends that
+/// save, the player's next device gets the answer, as a message from the friend.
 void RememberAnswer(GameServer& server, const Players::Message& message, const std::string& receiver) {
     if (!IsAnswer(message)) return;
     const bool isAccepted = message.Action == "accept";
@@ -242,15 +241,15 @@ std::string HandOutMessages(GameServer& server, const GameRequest& request) {
 
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push) {
-    // Turns a "decline" into a "delete" when its receiver has accepted the sender as a friend in the meantime: the
-    // receiver would be left with a friend who does not know of it.
+    // Turns a "decline" into a "delete" when its receiver has meanwhile accepted the sender, and would be left with a
+    // friend who does not know of it.
     const auto isAcceptance = [&](const Players::Message& waiting) {
         return waiting.Sender == receiver && waiting.Action == "accept" && waiting.Data != OwnAnswer;
     };
     if (message.Action == "decline" && std::ranges::any_of(server.Players().Messages(message.Sender), isAcceptance))
         return PostMessage(server, receiver, {message.Sender, "delete", message.Data}, std::move(push));
-    // Drops the friend request that this message answers. The answering player may have learnt of it from a push, and
-    // their next poll must not bring it again.
+    // Drops the friend request that this message answers: the answering player may know it from a push, and their next
+    // poll must not bring it again.
     if (IsAnswer(message)) server.Players().DropMessages(message.Sender, receiver);
     if (message.Action == "invite") server.Players().SetAsked(message.Sender, receiver, true);
     if (message.Action == "decline" || message.Action == "delete")
@@ -271,9 +270,8 @@ void PostMessage(GameServer& server, const std::string& receiver, const Players:
 void RemovePlayer(GameServer& server, const std::string& player) {
     Players& players = server.Players();
     std::vector<std::string> others = players.WithRecords();
-    // Keeps only those players on the list who know the removed player, and so have to hear of it: friends, and those
-    // with an open request. The server's own notes of who has asked whom count too, since the saves may be a minute
-    // old.
+    // Keeps only those players on the list who have to hear of the removal: friends, and those with an open request.
+    // The server's own notes of requests count too, since saves may be a minute old.
     std::erase_if(others, [&](const std::string& other) {
         return !players.HasAsked(player, other) && !players.HasAsked(other, player) &&
                !Knows(SocialRecord(server, other), player);

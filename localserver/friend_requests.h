@@ -14,8 +14,8 @@ class GameServer;
 ///     firebase/getMessages    hands out the messages that wait for a player, in order. Each waits until the player's
 ///                             save on this server names it among its "HeardMessages". Only players who were asked may
 ///                             accept: other acceptances are held back until the receiver's save tells of an invite
-///                             link. A player's own answers come back to them while their save does not agree with
-///                             these answers: it may be the save of another phone.
+///                             link. A player's own answers come back to them while their save does not agree: it
+///                             may be another phone's.
 void AddFriendRequests(GameServer& server);
 
 /// Stores a message until the receiver's next poll, and pushes it with the words of `push`. Made-up players accept
@@ -23,5 +23,5 @@ void AddFriendRequests(GameServer& server);
 void PostMessage(GameServer& server, const std::string& receiver, const Players::Message& message,
                  Pushes::Content push = {});
 
-/// Removes a player with all of their data, also from the lists of their friends and of those whom they have asked.
+/// Removes a player with all data, also from the lists of friends and of those whom the player has asked.
 void RemovePlayer(GameServer& server, const std::string& player);

@@ -19,9 +19,9 @@ std::string Whole(int error, std::int64_t time, const std::string& data) {
                        time / Day * Day, data);
 }
 
-/// Finds a player's id by the id of their device, by which players were once known. Answers "0" when the server has
-/// already given out the player's save, and the id with it: a device that still asks must be a new installation, where
-/// the player has to choose between two cities.
+/// Finds a player's id by their device's, by which players were once known. Answers "0" when the server has already
+/// given out the player's save with the id: a device that still asks is a new installation, where the player has to
+/// choose between two cities.
 std::string MigrateId(GameServer& server, const GameRequest& request) {
     const auto player = server.Players().FindByIdentity(request.uID);
     return fmt::format(R"({{"x":{}}})", Quoted(player && server.Players().Copies(*player).empty() ? *player : "0"));

@@ -27,8 +27,7 @@ public:
 
     /// Returns the whole answer to a request: the handler's data with the error code and the server's time.
     std::string Answer(const GameRequest& request) { return Answer(request, _handlers); }
-    /// Answers a request with the handlers of another server, such as the one of the units constructor, whose requests
-    /// and answers have the same form.
+    /// Answers a request with the handlers of another server of the same form, such as the units constructor's.
     std::string Answer(const GameRequest& request, const Handlers& handlers);
     std::string Refuse(int code, const std::string& details = {}) const;
 
@@ -42,13 +41,13 @@ public:
     std::vector<PromoCode> PromoCodes;
     std::filesystem::path ReportsFolder;
 
-    /// What test scripts have ordered the server to answer to the next save, whatever it would decide by itself.
+    /// What test scripts make the server answer to the next save, whatever it would decide itself.
     struct SaveSwitches {
         std::optional<int> Verdict;
         int BanStatus = 1;    // told with every answer to a save: 1 is no ban, 2 a ban in part, 3 in full
         std::string Changed;  // JSON: what else the server says that it has changed in the save
-        /// Presents for the next player who starts the game. Each names the record of the save that it goes into:
-        /// materials into one of the stock, buildings into one of the units.
+        /// Presents for the next player who starts the game. Each names the record of the save that it goes into: the
+        /// stock's for materials, the units' for buildings.
         std::vector<Players::Gift> Presents;
     } Saves;
 

@@ -62,8 +62,7 @@ void LocalServer::Options::ReadConfiguration(const std::filesystem::path& conten
     ConstructorPassword = environment("CONSTRUCTOR_ADMIN_PASSWORD");
 }
 
-/// The part of the local server that answers HTTP requests, on a thread of its own. What other threads use as well is
-/// reached only behind `lock`.
+/// Answers HTTP requests on a thread of its own. What other threads use too is reached only behind `lock`.
 struct LocalServer::Http {
     explicit Http(const Options& o)
         : options(o),
@@ -86,8 +85,8 @@ struct LocalServer::Http {
         });
         AddPushes();
         AddUploads();
-        // The manifest's name in the address is also the name of a folder. It may only be one plain word, so that no
-        // request can reach files outside of the bundles' folder.
+        // The manifest's name in the address is also a folder's. It must be one plain word, so that no request reaches
+        // files outside of the bundles' folder.
         server.Get(R"(/resources/AssetBundles/[^/]+/[^/]+/[^/]+/(\w+)/([^/]+))",
                    [this](const Request& request, Response& response) { AnswerContent(request, response); });
         port = options.Port == 0 ? server.bind_to_any_port("127.0.0.1")
@@ -133,8 +132,8 @@ struct LocalServer::Http {
         });
     }
 
-    /// Adds the requests for pushes and gifts. They do not go to the game server: `Requests` does not list them, and
-    /// the faults that test scripts order (see `Trouble`) do not affect them.
+    /// Adds the requests for pushes and gifts. They do not go to the game server: `Requests` does not list them, and no
+    /// `Trouble` that a test script orders affects them.
     void AddPushes() {
         server.Get("/pushes/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
             const std::lock_guard guard(lock);
@@ -175,8 +174,7 @@ struct LocalServer::Http {
         Respond(name, response, [&] { return answer.empty() ? answering(request) : answer; });
     }
 
-    /// Answers a request, or spoils the answer with the fault that a test script has ordered (see `Trouble`). The
-    /// caller holds the lock.
+    /// Answers a request, or spoils the answer by a `Trouble` that a test script ordered. The caller holds the lock.
     void Respond(const std::string& name, httplib::Response& response, const std::function<std::string()>& answering) {
         requests.push_back(name);
         const auto trouble = TakeTrouble(name);

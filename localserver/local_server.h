@@ -27,9 +27,8 @@ struct Trouble {
     bool IsOnce = false;
 };
 
-/// The game server and the content server for one machine. They can be reached from this machine only, since they do
-/// not check that a request comes from the player whom it names. Requests are answered in the order in which they came,
-/// see `BoundedServer`.
+/// The game server and the content server for one machine. Only this machine can reach them, since they do not check
+/// that a request comes from the player whom it names. Requests are answered in their order, see `BoundedServer`.
 class LocalServer {
 public:
     struct Options {
@@ -37,7 +36,7 @@ public:
         std::filesystem::path Bundles;  // the folder with what the content server offers
         std::filesystem::path Content;  // the folder that build_content has made
         std::filesystem::path Sources;  // content/ or a copy, for developers' tools to change; empty: refuses them
-        /// The keys that developers' tools have to send, from the environment's CONTENT_ADMIN_KEY and
+        /// The keys that developers' tools send, from the environment's CONTENT_ADMIN_KEY and
         /// CONSTRUCTOR_ADMIN_PASSWORD.
         std::string AdminKey, ConstructorPassword;
         int Port = 0;      // 0: any free one
@@ -46,12 +45,12 @@ public:
         DesignRules Design;
         std::vector<PromoCode> PromoCodes;
         std::string MayorSave;  // the save from which the made-up players' towns are made
-        /// True when the server's time is the latest time that any game has sent with a request. For games that a test
-        /// script plays, whose clocks do not follow the machine's.
+        /// True when the server's time is the latest that any game has sent. For games played by test scripts, whose
+        /// clocks do not follow the machine's.
         bool FollowsGames = false;
 
-        /// Reads the salt of the requests' signatures, the version and the design data from the built content, so that
-        /// they agree with those of the game, and the keys of the developers' tools from the environment.
+        /// Reads the signatures' salt, the version and the design data from the built content, so that they agree with
+        /// the game's, and the keys of the developers' tools from the environment.
         void ReadConfiguration(const std::filesystem::path& content);
     };
     /// Starts the server. Throws `std::runtime_error` when the port is taken.
@@ -59,15 +58,14 @@ public:
     ~LocalServer();
 
     std::string Url() const;
-    /// The page by which the game finds out whether the internet works: it answers 204 even while the game server is
-    /// down.
+    /// The page by which the game checks the internet: it answers 204 even while the game server is down.
     static constexpr const char* ConnectivityCheckPath = "/204";
     std::string ConnectivityCheckUrl() const { return Url() + ConnectivityCheckPath; }
 
     // ---- from any thread
     void SetTime(std::int64_t unixTime);
-    /// Calls `change` with the game server, or with the server of the units constructor, while no request is answered,
-    /// so that it can safely read and change the server's state.
+    /// Calls `change` with the game server, or the units constructor's, while no request is answered, so that it can
+    /// safely read and change the server's state.
     void Change(const std::function<void(GameServer&)>& change);
     void Change(const std::function<void(UnitsConstructorServer&)>& change);
     void Add(Trouble trouble);

@@ -35,8 +35,7 @@ const Person& PersonOf(int id) {
     return People[(id - MadeUpPlayers::FirstId) % PeopleCount];
 }
 
-/// A number from 0 to 99 that looks random, but is always the same for the same made-up player and the same `thing`,
-/// such as a building.
+/// A random-looking number from 0 to 99, always the same for one made-up player and one `thing`, such as a building.
 int Percent(int player, int thing) {
     return int(RandomSource(std::uint64_t(player) * 100'003 + std::uint64_t(thing)).Next() % 100);
 }
@@ -77,8 +76,8 @@ std::string MadeUpPlayers::Profile(const std::string& player) {
 }
 
 std::vector<Players::Record> MadeUpPlayers::Town(const std::string& player) const {
-    // A made-up player's town is a copy of the mayor's, the player's first friend. So that no two look alike, buildings
-    // of which the mayor has this many may be missing. Land, bridges and public buildings all stay.
+    // Made-up players' towns are copies of the mayor's. So that no two look alike, buildings of which the mayor has
+    // this many may be missing; land, bridges and public buildings all stay.
     constexpr int Many = 5;
     const std::string list = "UnitsManager_Brannock_WorldUnit";
     const nlohmann::json save = nlohmann::json::parse(MayorSave, nullptr, false);

@@ -70,8 +70,8 @@ public:
     std::string LastId() const { return std::to_string(sqlite3_last_insert_rowid(_handle.get())); }
 
 private:
-    /// The tables of the file of players. They get no new columns: an older file would lack them, and be set aside as
-    /// another version's. So what is new gets a table of its own.
+    /// The tables of the file of players. New data gets a table of its own, not a column: an older file would lack the
+    /// column, and be set aside as another version's.
     static constexpr struct {
         const char *Name, *Columns, *Definition;
     } Tables[] = {
@@ -117,9 +117,9 @@ Players::Players(const std::filesystem::path& file) {
 Players::~Players() = default;
 
 std::string Players::Create(std::int64_t now) {
-    // No id is given twice, not even after a removal. Devices also remember ids from files that were lost, damaged or
-    // put back to a backup, so the first free id grows with the time, by ten for each minute. In a test script the time
-    // begins at `SteppedStart`, and the ids begin at 1000000.
+    // No id is given twice, not even after a removal. Devices also remember ids from files that were lost or put back
+    // to a backup, so the first free id grows by ten each minute. In a test script the time begins at `SteppedStart`,
+    // and the ids at 1000000.
     const std::int64_t minutes = std::max<std::int64_t>(0, now - Clock::SteppedStart) / 60;
     _database->Run(
         "INSERT INTO players (id) SELECT MAX(MAX(last) + 1, CAST(? AS INTEGER))"
@@ -244,8 +244,8 @@ std::string Players::AddCopy(const std::string& player, const std::string& devic
     return _database->LastId();
 }
 void Players::RestoreCopy(const std::string& player, const Copy& copy) {
-    // Marks number the copies of saves, and the next mark is one above the highest so far. So a mark that a device has
-    // made up must not be so high that no numbers are left above it.
+    // Marks number the copies of saves, each one above the highest so far. So a mark that a device has made up must
+    // leave numbers above it.
     _database->Run(
         "INSERT OR IGNORE INTO copies (mark, player, device) SELECT CAST(? AS INTEGER), ?, ? WHERE CAST(? AS INTEGER)"
         " BETWEEN (SELECT seq + 1 FROM sqlite_sequence WHERE name = 'copies') AND 1000000000000000",

@@ -7,22 +7,21 @@
 #include <string_view>
 #include <vector>
 
-/// Everything that the game server knows of its players, in a file: who they are, by which devices and accounts they
-/// are known, and their records by the keys under which the game stores them.
+/// What the game server knows of its players, in a file: who they are, their devices and accounts, and their records by
+/// the keys under which the game stores them.
 class Players {
 public:
-    /// Opens the file of players. A file that is damaged, or from another version, is moved aside, and the server
-    /// begins without players: each device brings its city again.
+    /// Opens the file of players. A damaged file, or one from another version, is moved aside, and the server begins
+    /// without players: each device brings its city again.
     explicit Players(const std::filesystem::path& file);
     ~Players();
 
-    /// The id of the mayor, who is every player's first friend, and is always on the server.
+    /// The id of the mayor, every player's first friend, who is always on the server.
     static constexpr const char* MayorId = "1";
 
-    /// Adds a player and returns the new id.
+    /// Returns the new player's id.
     std::string Create(std::int64_t now = 0);
     bool Exists(const std::string& player) const;
-    /// Removes a player with all of the player's records.
     void Remove(const std::string& player);
 
     /// Makes an identity lead to a player. A device leads to the player whose save it has written last, and an account
@@ -55,8 +54,7 @@ public:
     /// Returns the messages that wait for a player, the oldest first.
     std::vector<Message> Messages(const std::string& receiver) const;
 
-    /// Keeps whether the player has asked somebody to be a friend. This is kept for as long as the request may be
-    /// accepted.
+    /// Keeps whether the player has asked somebody to be a friend, for as long as the request may be accepted.
     void SetAsked(const std::string& player, const std::string& friendId, bool isAsked);
     bool HasAsked(const std::string& player, const std::string& friendId) const;
 
@@ -66,9 +64,9 @@ public:
         int Sid = 0, Count = 0;
         std::string Id{};
     };
-    /// Keeps a gift for the player and returns the gift's id.
+    /// Returns the new gift's id.
     std::string AddGift(const std::string& player, const Gift& gift, std::int64_t now);
-    /// Returns the gifts that are kept for the player, the oldest first.
+    /// Returns the gifts that wait for the player, the oldest first.
     std::vector<Gift> Gifts(const std::string& player) const;
     bool HasGift(const std::string& id) const;
     void DropGift(const std::string& id);
@@ -76,16 +74,14 @@ public:
     /// Whether the player used a promo code in earlier versions, when the server itself kept the list of used codes.
     bool HasUsedCode(const std::string& player, int codeId) const;
 
-    /// A device that holds a copy of the player's save as it stands on this server, with the mark that came with the
-    /// copy.
+    /// A device with an up-to-date copy of the player's save, and the mark that came with the copy.
     struct Copy {
         std::string Mark, Device;
     };
-    /// Notes that a device is given a copy of the player's save, and returns its mark, which no other copy has or had.
+    /// Notes that a device gets a copy of the player's save. Returns the copy's mark, which no other has or had.
     std::string AddCopy(const std::string& player, const std::string& device);
-    /// Accepts a device's copy of the save if its mark is higher than any that this server remembers. The server was
-    /// then put back to a backup from before it gave out the mark, so the device's copy is newer than the server's.
-    /// Does nothing for other marks.
+    /// Accepts a device's copy of the save if its mark is higher than any that this server remembers: the server was
+    /// then put back to a backup, and the device's copy is newer. Does nothing for other marks.
     void RestoreCopy(const std::string& player, const Copy& copy);
     std::vector<Copy> Copies(const std::string& player) const;
     std::optional<std::string> FindByCopy(const Copy& copy) const;
@@ -105,7 +101,7 @@ public:
 
 private:
     /// Returns the number for a new row in a table. Devices remember these numbers even when the server's file was
-    /// lost, so a new number is never below the current time: that keeps it from being given twice.
+    /// lost: so that none is given twice, a new number is never below the current time.
     std::string NextNumber(const char* table, std::int64_t now) const;
 
     class Database;

@@ -33,8 +33,7 @@ std::vector<std::string> Pushes::TokensOf(const std::string& player) const {
 
 void Pushes::Send(const std::string& player, const Content& content, const std::string& giftId) {
     constexpr std::size_t MostWaiting = 50;
-    // Makes the time a part of the push's id, so that a game that goes on while the server is restarted does not take a
-    // new push for an old one.
+    // The time in a push's id keeps a game that outlives the server from taking a new push for an old one.
     const Push push{fmt::format("{}-push-{}", _time, ++_sent), content, giftId};
     for (const std::string& token : TokensOf(player)) {
         std::vector<Push>& waiting = _waiting[token];

@@ -16,7 +16,7 @@ class Players;
 ///     POST /gifts/PLAYER/SID/COUNT     gives the player a gift, and pushes it
 class Pushes {
 public:
-    /// The key of the player's record that lists the gifts that were announced by a push.
+    /// The key of the player's record with the gifts that pushes have announced.
     static constexpr const char* PushedGiftsKey = "PushNotificationManager_User";
 
     struct Content {
@@ -28,7 +28,7 @@ public:
     Pushes(Players& players, const std::int64_t& time) : _players(players), _time(time) {}
 
     void Send(const std::string& player, const Content& content) { Send(player, content, ""); }
-    /// Gives the player a gift and pushes it. False when there is no such player.
+    /// Gives the player a gift and pushes it. False for an unknown player.
     bool SendGift(const std::string& player, int sid, int count);
     /// Hands out the pushes that wait for a device, as JSON, the oldest first.
     std::string Take(const std::string& token);

@@ -22,8 +22,7 @@ constexpr const char* Account = "UserManager_User";
 constexpr const char* Vip = "VipManager_User";
 constexpr const char* ReceivedGifts = "ReceivedGifts_User";
 
-/// A kind of account with which players sign in: its name in a login, and where the player's identity names the
-/// account.
+/// A kind of account to sign in with: its name in a login, and its place in the player's identity.
 struct AccountKind {
     std::string_view Name;
     const char* Place;
@@ -64,7 +63,7 @@ struct Sent {
     bool Wants(const std::string& key) const { return std::ranges::count(wanted, key) > 0; }
     /// Whether the device has the record, be it readable or not.
     bool Holds(const std::string& key) const { return records.Contains(key) || Wants(key); }
-    /// Whether somebody has played with the save, so that it has a city.
+    /// Whether somebody has played with the save.
     bool HasCity() const { return Holds("StockManager_User"); }
 
     Records records;
@@ -79,7 +78,7 @@ Records ReadRecords(const std::string& json) {
     return records;
 }
 
-/// Returns for how many seconds the city was played in its whole life.
+/// Returns for how many seconds the city was played in all.
 std::int64_t TimePlayed(const Json& account) {
     const Json::json_pointer place("/Profile/Statistics/TimeInGame");
     return account.contains(place) && account[place].is_number() ? account[place].get<std::int64_t>() : 0;
@@ -129,8 +128,8 @@ class SaveExchange {
 public:
     explicit SaveExchange(GameServer& server) : _server(server) {}
 
-    /// Answers "user/state", with which a device sends the player's records that belong to no single world. Decides
-    /// whose city wins, by the rules in save_exchange.h.
+    /// Answers "user/state", with which a device sends the player's records of no single world. Decides whose city
+    /// wins, by the rules in save_exchange.h.
     std::string UserState(const GameRequest& request) {
         const Sent sent(ReadRecords(request.data));
         if (const auto verdict = std::exchange(_server.Saves.Verdict, std::nullopt))
@@ -159,14 +158,13 @@ public:
         return AskForWorlds(*player, sent, missing);
     }
 
-    /// Answers "user/newGame": the player decides against the save that was found on the server, and becomes a new
-    /// player.
+    /// Answers "user/newGame": the player decides against the save found on the server, and becomes a new player.
     std::string NewGame(const GameRequest& request) {
         return Welcome(Players().Create(_server.Time), Sent(ReadRecords(request.data)));
     }
 
     /// Answers "world/state", with which the device sends all worlds. Only now does the device's save replace the old
-    /// one, as a whole: the player's new records with the old worlds would be a mixture of two cities.
+    /// one, as a whole: new records of the player with old worlds would mix two cities.
     std::string WorldState(const GameRequest& request) {
         const auto user = _waiting.find(request.uID);
         if (user == _waiting.end()) throw RefusedRequest(Refusal::UndefinedUser);
@@ -235,7 +233,7 @@ public:
     /// device or account leads there.
     std::string Wipe(const GameRequest& request) {
         // Finds the device that leaves the city. After a sign-in, `_leaving` names it. Otherwise a developer begins
-        // anew, on the device that has written the save last, so the identity in the save names it.
+        // anew on the device that wrote the save last, which the save's identity names.
         const auto leaving = _leaving.find(request.uID);
         const Json identity = Json::parse(Players().Read(request.uID, Identity), nullptr, false);
         const std::string device = leaving == _leaving.end() ? TextAt(identity, "/DeviceProfileId") : leaving->second;
@@ -264,8 +262,7 @@ private:
 
     // ---- gifts
 
-    /// Whether the records name the gift as received: in their list or, if the list has broken since, by the gift's own
-    /// record.
+    /// Whether the records name the gift as received: in their list or, if that is broken, by the gift's own record.
     static bool IsNamed(const Records& records, const std::string& gift) {
         return IsIn(records.Get(ReceivedGifts), gift) || records.Contains(RecordOfGift(gift));
     }
@@ -275,15 +272,13 @@ private:
             if (IsNamed(records, gift.Id)) Players().DropGift(gift.Id);
     }
 
-    /// Puts the player's gifts into the city, except those that its records name as received. Returns the records that
-    /// have changed.
+    /// Puts the player's gifts into the city, except those named there as received. Returns the changed records.
     Records PutGiftsInto(Records& city, const std::string& player) {
         const std::vector<Players::Gift> gifts = Players().Gifts(player);
         std::set<std::string> changed;
         if (Json names = Json::parse(Players().Read(player, ReceivedGifts), nullptr, false);
             names.is_array() && !city.Get(ReceivedGifts).is_array()) {
-            // The device has lost its list of received gifts. The server's list takes its place, without the gifts that
-            // still wait.
+            // The device has lost its list of received gifts: it gets the server's, without the gifts that still wait.
             Json& kept = city[ReceivedGifts] = Json::array();
             for (const Json& name : names)
                 if (std::ranges::none_of(gifts, [&](const auto& gift) { return name == gift.Id; }))
@@ -291,12 +286,12 @@ private:
             changed.insert(ReceivedGifts);
         }
         const bool isBeginner = IsBeginner(city);
-        // Collects the presents that the server's answer announces to the player. Gifts that were also sent as push
-        // messages are not among them: they wait in a record of their own, and the game shows them by itself.
+        // Collects the presents that the server's answer announces. Gifts sent as push messages are not among them:
+        // they wait in a record of their own, and the game shows them by itself.
         Json told = Json::object();
         for (const auto& [key, sid, count, id] : gifts) {
-            // Presents for a world wait until the record that they go into exists: otherwise a new world would take the
-            // presents for its own record, and begin without its first goods.
+            // Presents for a world wait until the world's record exists: a new world would take the presents for that
+            // record, and begin without its first goods.
             if (key != Pushes::PushedGiftsKey && (isBeginner || !city.Get(key).is_object())) continue;
             if (IsNamed(city, id)) continue;
             Json& names = city[ReceivedGifts];
@@ -318,8 +313,8 @@ private:
         for (const std::string& key : changed) given[key] = city[key];
         return given;
     }
-    /// Whether the player is still in the main tutorial. Until it is complete, each start of the game begins the city
-    /// anew, and presents would be lost.
+    /// Whether the player is still in the main tutorial: until its end, each start of the game begins the city anew,
+    /// and presents would be lost.
     static bool IsBeginner(const Records& city) {
         const Json::json_pointer isComplete("/Collection/NPINJEJPAGI/isTutorialCompleted");
         const Json tutorials = city.Get("TutorialManager_User", Json::object());
@@ -346,16 +341,15 @@ private:
 
     // ---- who has the save
 
-    /// Whether the save is another player's who has the same id. Another server has given out that id, or this server
-    /// did so before it lost its file.
+    /// Whether the save is of another player with this id, from another server or from before this one lost its file.
     bool IsOfAnother(const std::string& player, const Sent& sent) {
         const Json identity = Json::parse(Players().Read(player, Identity), nullptr, false);
         const std::string known = TextAt(identity, "/ActiveUserIdentifier");
         return !known.empty() && !sent.firstId.empty() && known != sent.firstId;
     }
 
-    /// Whether the city already has another account of this kind. Then somebody else may be signing in on the player's
-    /// device, and the new account must not lead to this city unless they say so.
+    /// Whether the city already has another account of this kind. Somebody else may be signing in on the player's
+    /// device, and their account must not lead to this city unless they say so.
     bool IsOfAnotherAccount(const std::string& player, const std::string& social, const std::string& identity) {
         return std::ranges::any_of(Players().IdentitiesOf(player), [&](const std::string& known) {
             return known.starts_with(social + " ") && known != identity;
@@ -369,13 +363,12 @@ private:
         const auto copies = Players().Copies(player);
         return copies.empty() || std::ranges::any_of(copies, [&](const auto& copy) { return IsOf(copy, sent); });
     }
-    /// Whether the device was never given the player's save, and so has no mark (the number of a device's copy). Only
-    /// players who began before there were marks hold a city without one.
+    /// Whether the device was never given the player's save, and so has no mark (the number of its copy). Only players
+    /// from before there were marks have a city without one.
     bool IsNewInstallation(const std::string& player, const Sent& sent) {
         return !sent.Holds(Mark) && (!sent.HasCity() || !Players().Copies(player).empty());
     }
-    /// Whether the device's mark (the number of its copy of the save) is damaged while another device has a copy that
-    /// could be newer.
+    /// Whether the device's mark (the number of its copy) is damaged while another device may have a newer copy.
     bool IsDoubtful(const std::string& player, const Sent& sent) {
         return sent.mark.empty() && Players().Copies(player).size() > 1;
     }
@@ -385,8 +378,7 @@ private:
         const Json known = Json::parse(Players().Read(player, Account), nullptr, false);
         return account && TimePlayed(*account) < TimePlayed(known);
     }
-    /// Whether the device's city is out of date: another device has written since, or the server's city was played for
-    /// longer.
+    /// Whether the device's city is out of date: another device has written since, or the server's was played longer.
     bool IsOutdated(const std::string& player, const Sent& sent) {
         return !HasPresentSave(player, sent) || HasPlayedLess(player, sent);
     }
@@ -407,8 +399,8 @@ private:
     }
     static Json MarkRecord(const std::string& mark) { return Json::object({{"Id", mark}}); }
 
-    /// Takes the accounts of other players out of a city's identity. Somebody else may have signed in on the device
-    /// where the city was played last, and their account must not go along with it.
+    /// Takes other players' accounts out of a city's identity: somebody else may have signed in on the device where the
+    /// city was played last.
     void NameOwnAccounts(Json& identity, const std::string& player) {
         for (const auto& [name, place] : AccountKinds) {
             const std::string kind = std::string(name) + " ", account = TextAt(identity, place);
@@ -420,22 +412,20 @@ private:
         }
     }
 
-    /// Returns the records that every save begins with: who the player is, and the mark of the copy that the device
-    /// gets.
+    /// Returns the records that every save begins with: who the player is, and the mark of the device's copy.
     Records Signed(const std::string& player, const std::string& device, Json identity) {
         NameOwnAccounts(identity, player);
         return {{Identity, WithId(std::move(identity), player)}, {Mark, MarkRecord(Players().AddCopy(player, device))}};
     }
 
-    /// Takes on a new player, or one whom only another server knew, with the city that the device has sent.
+    /// Takes on a new player, or one whom only another server knew, with the device's city.
     std::string Welcome(const std::string& player, const Sent& sent) {
         if (!sent.device.empty()) Players().Link(sent.device, player);
         const Records records = Signed(player, sent.device, sent.records.Get(Identity, Json::object()));
         return sent.HasCity() ? AskForWorlds(player, sent, records) : Container(Verdict::NewPlayer, records);
     }
 
-    /// Returns the server's copies of the records that the device cannot read. If such a record is a list, all records
-    /// that it names come along.
+    /// Returns the server's copies of records that the device cannot read. With a list come all records that it names.
     Records MissingRecords(const std::string& player, const Sent& sent) {
         Records missing;
         const Records save = sent.wanted.empty() ? Records() : Read(player);
@@ -448,16 +438,15 @@ private:
                 if (const Json* item = name.is_string() ? save.Find(key + "_" + name.get<std::string>()) : nullptr)
                     missing[key + "_" + name.get<std::string>()] = *item;
         }
-        // Gives the device a new mark (the number of its copy of the save) if its mark is damaged, or belongs to
-        // another phone, from whose backup the device was set up. With the same mark, the two would pass for one
-        // device.
+        // Gives the device a new mark (the number of its copy) if its mark is damaged, or came with the backup of
+        // another phone: with the same mark, the two would pass for one device.
         if (Players().FindByCopy({sent.mark, sent.device}) != player)
             missing[Mark] = MarkRecord(Players().AddCopy(player, sent.device));
         return missing;
     }
 
-    /// Accepts the device's save, together with the records in `given`, and asks for the worlds. The request with the
-    /// worlds does not tell from which device it comes, so another device of the player has to wait its turn.
+    /// Accepts the device's save with the records in `given`, and asks for the worlds. The request with the worlds does
+    /// not name its device, so another device of the player has to wait its turn.
     std::string AskForWorlds(const std::string& player, const Sent& sent, const Records& given) {
         constexpr int MostSeconds = 5;  // or a player who gives up on a slow phone could not go on with a tablet
         Half& half = _waiting[player];

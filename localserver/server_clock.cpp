@@ -8,7 +8,7 @@ ServerClock::ServerClock(std::filesystem::path file) : _file(std::move(file)) {
 }
 
 std::int64_t ServerClock::At(std::int64_t machineTime) {
-    // Keeps the server's clock ahead of a machine's clock that was set back, until the machine's clock has caught up.
+    // Keeps the server's clock ahead of a machine's clock that was set back, until the latter has caught up.
     _ahead = machineTime >= _latest ? 0 : std::max(_ahead, _latest - machineTime);
     _latest = machineTime + _ahead;
     constexpr int SecondsBetweenNotes = 10;

@@ -69,8 +69,7 @@ ServerInGame::ServerInGame(Application& application, const std::filesystem::path
     AddCommands();
 }
 
-/// Sets the server's time by how long the game has run, so that a change of the device's clock does not reach the
-/// server.
+/// Sets the server's time by the game's running time, so that changes of the device's clock do not reach the server.
 void ServerInGame::KeepTime() {
     _server.SetTime(_clock.At(std::int64_t(_timeAtStart + Clock::Get().TimeWithSleep())));
 }

@@ -28,8 +28,8 @@ class Application;
 ///     get saves                   # only the requests about the player's save
 class ServerInGame : public Watched {
 public:
-    /// `players` is the folder where the players are kept, when several installations share them, and `sources` the
-    /// content that developers' tools may change.
+    /// `players` is the folder of players that several installations share, and `sources` the content that developers'
+    /// tools may change.
     explicit ServerInGame(Application& application, const std::filesystem::path& players = {},
                           const std::filesystem::path& sources = {});
 

@@ -8,8 +8,7 @@ namespace {
 
 constexpr int Indent = 4;
 
-/// Writes a value in the layout of the design data's sources: a row on one line, but rows within it on lines of their
-/// own.
+/// Writes a value as the design data's sources lay it out: a row on one line, but rows within it on their own.
 std::string Written(const Json& value, std::size_t indent) {
     if (value.empty() || !value.is_structured()) return value.dump(-1, ' ', false, Json::error_handler_t::replace);
     const bool isObject = value.is_object(), isBroken = !isObject && value[0].is_object();
@@ -25,7 +24,6 @@ std::string Written(const Json& value, std::size_t indent) {
     return "[" + text + (isBroken ? "\n" + std::string(indent, ' ') : "") + "]";
 }
 
-/// Returns by how many spaces the line at `place` is indented.
 std::size_t IndentAt(std::string_view text, std::size_t place) {
     const std::size_t line = text.rfind('\n', place) + 1;  // npos + 1 is 0: the first line
     return std::min(text.find_first_not_of(' ', line), text.size()) - line;

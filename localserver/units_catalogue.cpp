@@ -40,7 +40,7 @@ struct UnitRow : LevelRow {
         f("devel", &UnitRow::Levels, RowsOrObject);
     }
 };
-/// A field's design data: the recipe of each level. The recipe names what its crop looks like while it grows.
+/// A field's design data: each level's recipe, which names the look of the growing crop.
 struct FieldRow {
     struct Level {
         int Recipe = 0;
@@ -67,7 +67,7 @@ public:
         for (const auto& [sid, row] : storage->items()) try {
                 if (isEnabled(row)) Add(row);
             } catch (const JsonError&) {
-                // Leaves out a row that cannot be read, as the content build does, which also reports it.
+                // Leaves out an unreadable row, which the content build reports.
             }
         std::ranges::sort(_catalogue.Units, {}, &FullUnitData::Sid);
         std::ranges::sort(_catalogue.Sections, {}, &SectionNamesData::Key);
@@ -112,7 +112,7 @@ private:
     }
 
     /// Returns the compositions (groups of animations) of a crop's stages, found as the game finds them. Missing stages
-    /// are empty, with the names under which the game would look for them.
+    /// are empty, under the names that the game would look for.
     std::vector<CompositionData> StagesOf(const std::string& crop) const {
         std::vector<CompositionData> stages;
         if (crop.empty()) return stages;

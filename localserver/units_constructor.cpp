@@ -18,7 +18,7 @@ constexpr int BusyUnit = 22;
 constexpr const char* AcceptedFile = "units_constructor.json";
 
 /// A file with a list of rows, such as the three in content/models/ that the units constructor writes: its path, the
-/// name of the list, and the member that names a row.
+/// list's name, and the member that names a row.
 struct ModelFile {
     const char *File, *List, *Name;
 
@@ -38,8 +38,7 @@ struct ModelFile {
 constexpr ModelFile OffsetsFile{"models/IsometricOffsetsDataModel.json", "_isometricOffsetsData", "SpriteName"};
 constexpr ModelFile CompositionsFile{"models/CompositionDataModel.json", "_dataCollection", "Name"};
 constexpr ModelFile MarksFile{"models/AnimationMandatoryDataModel.json", "_animationMandatoryDatas", "Name"};
-/// Where the content build has placed the pictures of buildings. The rows of `OffsetsFile` are exceptions to these
-/// places.
+/// Where the content build has placed the pictures of buildings. The rows of `OffsetsFile` are exceptions.
 constexpr ModelFile ComputedFile{"offsets.json", "_isometricOffsetsData", "SpriteName"};
 
 template <class Row>
@@ -68,7 +67,7 @@ PointXY Rounded(PointXY point) {
 bool IsSamePlace(const IsometricOffsetsDataItem& a, const IsometricOffsetsDataItem& b) {
     return a.Notification == b.Notification && a.Sprite == b.Sprite;
 }
-/// Returns where a building's picture stands; (0, 0) when `rows` has no place for this picture.
+/// Returns where a building's picture stands; (0, 0) when `rows` does not list the picture.
 IsometricOffsetsDataItem PlaceOf(const std::vector<IsometricOffsetsDataItem>& rows, const std::string& sprite) {
     const auto found = std::ranges::find(rows, sprite, &IsometricOffsetsDataItem::SpriteName);
     return found == rows.end() ? IsometricOffsetsDataItem{sprite} : *found;
@@ -88,8 +87,7 @@ std::string Busy(const std::string& message) {
     return ToJson(UnitWorkResponseErrorModel{BusyUnit, Json::array({message}).dump()});
 }
 
-/// Refuses a request for a section of the tool that another device holds. Several artists may work at once, each on a
-/// section of their own.
+/// Refuses a request for a section of the tool that another device holds, since several artists may work at once.
 void RefuseOthers(const std::string& holder, const GameRequest& request) {
     if (!holder.empty() && holder != request.uID)
         throw RefusedRequest(Refusal::BusySection, "Another device works on it");
@@ -197,7 +195,7 @@ std::vector<IsometricOffsetsDataItem> UnitsConstructorServer::OffsetsInForce() c
     return all;
 }
 
-/// Accepts the changes that a device has made to a unit, and frees the unit for other devices.
+/// Accepts a device's changes to a unit, and frees the unit for other devices.
 void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, const std::string& changes,
                                    const std::string& device) const {
     UnitServerData left;
@@ -212,7 +210,7 @@ void UnitsConstructorServer::Leave(Accepted& accepted, const std::string& unit, 
     accepted.Units[unit] = {device, false};
 }
 
-/// Answers the request "unit/work", with which a device stops editing one unit and takes another.
+/// Answers "unit/work", with which a device stops editing one unit and takes another.
 std::string UnitsConstructorServer::WorkOnUnit(const GameRequest& request) {
     UnitWork work;
     FromJson(request.data, work);
@@ -331,8 +329,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         }
     } kinds;
     FromJson(request.data, kinds);
-    // Writes accepted changes into their file. Once it is written, they no longer wait on the server, even if the next
-    // file fails.
+    // Writes accepted changes into their file. They then no longer wait on the server, even if the next file fails.
     const auto write = [&](const ModelFile& file, const SourceRows& rows, auto Accepted::*written) {
         file.Write(_options.Sources, rows);
         Accepted changed = _accepted;
@@ -349,8 +346,8 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
         write(OffsetsFile, offsets, &Accepted::Offsets);
     }
     if (kinds.Marked) {
-        // Writes no new rows for animations that the artists have not marked, since players would load these rows for
-        // nothing. Rows that are in the file already are brought up to date.
+        // Writes no new rows for unmarked animations, which players would load for nothing. Rows already in the file
+        // are brought up to date.
         const auto old = MarksFile.Read<UConstructorAnimationData>(_options.Sources);
         for (const UConstructorAnimationData& row : _accepted.Marks)
             if (!row.State.IsUntouched() || std::ranges::count(old, row.Name, &UConstructorAnimationData::Name))
@@ -359,7 +356,7 @@ std::string UnitsConstructorServer::SaveJson(const GameRequest& request) {
     }
     if (kinds.Compositions) {
         // Leaves out empty compositions (groups of animations) that are not in the file yet: they stand for stages that
-        // a plant does not have.
+        // a plant lacks.
         const auto old = CompositionsFile.Read<CompositionData>(_options.Sources);
         for (const CompositionData& row : _accepted.Compositions)
             if (!row.Elements.empty() || std::ranges::count(old, row.Name, &CompositionData::Name))

@@ -6,8 +6,8 @@
 #include "localserver/game_server.h"
 
 /// The server of the units constructor, the tool in which artists put buildings together. It answers from the project's
-/// sources together with the changes that it has accepted since, and writes these into the sources when the tool asks
-/// for it. A device holds the unit and the sections that it works on, so that two artists never overwrite each other.
+/// sources and the changes accepted since, which it writes into the sources when the tool asks for it. A device holds
+/// the unit and the sections that it works on, so that no two artists overwrite each other.
 class UnitsConstructorServer {
 public:
     struct Options {
@@ -18,27 +18,24 @@ public:
     };
     explicit UnitsConstructorServer(Options options);
 
-    /// Returns the whole answer to a request.
     std::string Answer(GameServer& server, const GameRequest& request) { return server.Answer(request, _handlers); }
 
     static constexpr const char *Compositions = "compositions", *Marks = "marks";
-    /// Lets a device hold `Compositions`, `Marks` or a unit (by its sid), so that no other device can change them. For
-    /// test scripts.
+    /// For test scripts: lets a device hold `Compositions`, `Marks` or a unit (by its sid) against changes by others.
     void Hold(const std::string& what, const std::string& device);
 
 private:
     struct Holder {
         std::string Device;
-        /// True while the device holds the unit, which no other device can change then. Otherwise it was the last
-        /// device that held the unit, and the only one that may send its changes again, in case they were lost on the
-        /// way.
+        /// True while the device holds the unit, which no other can change then. Otherwise the device was the last to
+        /// hold it, and the only one that may send its changes again, in case they were lost.
         bool IsHeld = false;
         static void Describe(Fields<Holder>& f) {
             f("Device", &Holder::Device);
             f("IsHeld", &Holder::IsHeld);
         }
     };
-    /// The changes that the server has accepted but not written into the sources yet, and which device may change what.
+    /// The changes accepted but not yet written into the sources, and which device may change what.
     struct Accepted {
         std::vector<IsometricOffsetsDataItem> Offsets;
         std::vector<CompositionData> Compositions;
