@@ -7,7 +7,7 @@
 class OrderTableManager final : public SingleSavableRepresentative<OrderTableManager, OrderTableSaveData>,
                                 public IManager {
 public:
-    /// True when `Mediator` can be called, which is once the buildings of the first world have been loaded.
+    /// True when `Mediator` can be called: once the buildings of the first world have been loaded.
     static bool Exists() { return Instance(); }
     static OrdersTableMediator& Mediator() { return Instance()->_mediator; }
 

@@ -21,8 +21,7 @@ void ReportPort() {
                                           port->UnitData.Level() > 0, kind->Coordinats);
 }
 
-/// Updates the port's record at the end of the frame, because an event comes before the change that it announces is
-/// stored.
+/// Updates the port's record at the end of the frame: an event comes before the change that it announces is stored.
 Routine ReportPortAtEndOfFrame() {
     co_await EndOfFrame();
     ReportPort();
@@ -59,8 +58,8 @@ void PortManager::AsignModel(UnitBase& port) {
     ReportPort();
     if (!self._service.NeedOpenPortOnWorldLoaded()) return;
     self._service.SetNeedOpenPortOnWorldLoaded(false);
-    // Open the port's window only if a delivery waits: when the game was closed during the journey to a delivery, it
-    // starts again in the world that the player was leaving, where nothing may have arrived.
+    // Open the port's window only if a delivery waits: a game that was closed during the journey starts again in the
+    // world that the player was leaving, where nothing may have arrived.
     if (self._service.HasArrival()) self._routines.Start(OpenArrivals());
 }
 

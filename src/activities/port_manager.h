@@ -6,15 +6,15 @@
 
 class EventData;
 
-/// Manages the transport of goods between the player's worlds: keeps the record of all ports and vehicles, and ties it
-/// to the port that stands in the current world.
+/// Manages the transport of goods between worlds: keeps the record of all ports and vehicles, and ties it to the
+/// current world's port.
 class PortManager final : public SingleSavableRepresentative<PortManager, PortSaveData>, public IManager {
 public:
     static PortService& Service() { return Instance()->_service; }
 
     /// Called when the player's own port stands in the world: after a load, a purchase or a move.
     static void AsignModel(UnitBase& port);
-    /// Takes the player to another world, and opens the port's window there, to show what has arrived.
+    /// Takes the player to another world, and opens the port's window there.
     static Routine TravelToDelivery(WorldName world);
 
     Routine Load(GameState state) override;

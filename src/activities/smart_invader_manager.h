@@ -8,8 +8,7 @@
 
 struct SmartInvaderDataItem;
 
-/// Lets characters with stories walk through the worlds to which they belong, once the player has the level that each
-/// of them asks for.
+/// Lets characters with stories walk through their worlds, once the player has the level that each asks for.
 class SmartInvaderManager final
     : public SingleSavableRepresentative<SmartInvaderManager, SmartInvaderSaveContainerUser>,
       public IManager {

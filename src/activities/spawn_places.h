@@ -32,7 +32,7 @@ auto* PickAmong(Items& items, RandomSource& chance, Condition holds) {
     return count ? &*std::ranges::next(fitting.begin(), chance.Int(0, count)) : nullptr;
 }
 
-/// The drawing order of what stands on a cell: in front of what is behind the cell, and behind what is before it.
+/// The drawing order of what stands on a cell: nearer things are drawn over those behind them.
 constexpr int SortingOrderOf(Int2 cell) {
     return (cell.x + cell.y) * 20;
 }

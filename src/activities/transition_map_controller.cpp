@@ -82,8 +82,7 @@ void TransitionMapController::DeselectCurrentTile() {
     if (Map()) Map()->DeselectCurrentTile();
 }
 
-// `SetTutorialState` ignores its callback for the next step: the travel map only shows a tutorial's step, and the
-// tutorial itself ends the step.
+// `SetTutorialState` ignores its callback: the travel map only shows a tutorial's step, which the tutorial itself ends.
 void TransitionMapController::SetTutorialState(TutorialMapState state, const std::function<void()>&) {
     if (Map()) Map()->SetTutorialState(state);
 }

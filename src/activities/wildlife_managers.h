@@ -5,7 +5,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Fills the world, a friend's too, with things that are only there to be looked at. None of them is saved.
+/// Fills the world, a friend's too, with things to look at. None of them is saved.
 template <class TManager, class TSpawnService>
 class WildlifeManager : public Representative<TManager>, public IManager {
 public:

@@ -29,8 +29,7 @@ struct SpawnPoint {
 /// An animal that walks about its spawn point in short straight lines, and grazes now and then.
 class Animal : public Component {
 public:
-    /// Prepares the animal. `view` is the word with which the names of its clips begin. The service and the point must
-    /// outlive the animal's routine.
+    /// Prepares the animal, whose clips' names begin with `view`. The service and the point must outlive its routine.
     void Initialize(AnimalSpawnService& service, animals::SpawnPoint& point, const std::string& view,
                     const AnimatorController& controller);
     /// Begins a new walk or rest, unless the animal is busy with one.
@@ -48,8 +47,7 @@ private:
     using ClipNames = std::array<std::string, std::size(DirectionHelper::Directions)>;
 
     Routine Live();
-    /// Chooses where to walk next. False when the animal finds no free cell, not even after it was put back on its
-    /// spawn point.
+    /// Chooses where the animal walks next. False when it finds no free cell, even after a return to its spawn point.
     bool SelectDirection();
     bool CanEnter(Int2 cell) const;
     /// Walks for one frame. False when the animal has reached the cell.

@@ -79,7 +79,7 @@ void AnimalSpawnService::CleanUp() {
 }
 
 void AnimalSpawnService::PlayAll() {
-    // Goes over a copy of the list, since an animal that gives up its spawn point here changes the list itself.
+    // Goes over a copy of the list, which an animal changes when it gives up its spawn point.
     for (const Ref<Animal>& animal : std::vector(_animals)) animal->Play();
 }
 

@@ -19,8 +19,7 @@ void AnnexSaveData::Describe(Fields<AnnexSaveData>& f) {
     f("AnnReqAm", &AnnexSaveData::_annexRequiredAmount);
 }
 
-/// Lets an event start annexes (side goals) before the annexes count it, so that the event that starts an annex may
-/// count for it too.
+/// Lets an event start annexes (side goals) before they count it, so that an annex may count the event that starts it.
 void AnnexService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     HandleEventByCurrentAnnex(event);

@@ -8,10 +8,10 @@ public:
     /// How often the annex's reward was rolled for since the player last won it.
     int AttemptNumber() const { return _attemptNumber; }
     void SetAttemptNumber(int value) { Change(_attemptNumber, value); }
-    /// How far the player has come with the events that the annex, a side goal, counts.
+    /// How far the player has come with the events that the annex counts.
     int AnnexCurrentAmount() const { return _annexCurrentAmount; }
     void SetAnnexCurrentAmount(int value) { Change(_annexCurrentAmount, value); }
-    /// The sum of all rewards that the annex, a side goal, has paid.
+    /// The sum of all rewards that the annex has paid.
     int AnnexRequiredAmount() const { return _annexRequiredAmount; }
     void SetAnnexRequiredAmount(int value) { Change(_annexRequiredAmount, value); }
 
@@ -23,11 +23,11 @@ private:
 
 using AnnexStateData = IntervalStateOf<AnnexDataItem, AnnexSaveData>;
 
-/// Runs the annexes, side goals for a limited time. A current annex counts the events that it names. Once there are
-/// enough, each further event rolls for a reward, which is certain after a number of failures.
+/// Runs the annexes, side goals for a limited time. An annex counts the events that it names. Once there are enough,
+/// each further event rolls for a reward, which is certain after a number of failures.
 class AnnexService final : public IntervalService<AnnexStateData> {
 public:
-    /// Counts one attempt at the reward of an annex, a side goal, and rolls for it.
+    /// Counts one attempt at an annex's reward, and rolls for it.
     static bool IsCanGetAnnex(AnnexStateData& state);
 
 protected:

@@ -40,10 +40,9 @@ struct Programme {
 /// free point.
 class MapAnimationEntity : public Component {
 public:
-    /// Prepares the animated scene. `service` owns the kinds of scenes and the points on the map that `SetDependency`
-    /// gets, and must outlive the scene's routine.
+    /// Prepares the animated scene. `service` owns what `SetDependency` gets, and must outlive the scene's routine.
     void Initialize(MapAnimationSpawnService& service);
-    /// Makes this an animated scene of the given kind, and occupies the point on the map at which it plays.
+    /// Makes this an animated scene of the given kind, and occupies its point on the map.
     void SetDependency(const map_animations::Programme& programme, map_animations::SpawnPoint& point);
 
     /// Starts the animated scene from its beginning, or continues its wait. Does nothing while it plays.
@@ -55,7 +54,6 @@ public:
 
 protected:
     void AddPicture();
-    /// Plays the animated scene from its appearance to its end.
     Routine ShowScene();
 
     Animator* _animator = nullptr;

@@ -101,8 +101,7 @@ void MapAnimationSpawnService::CleanUp() {
 }
 
 void MapAnimationSpawnService::PlayAll() {
-    // Goes over a copy of the list, since an animated scene that finds no place on the map is taken out of the list
-    // itself.
+    // Goes over a copy of the list, out of which an animated scene is taken when it finds no place on the map.
     for (const auto& entity : std::vector(_entities)) entity->Play();
 }
 

@@ -51,8 +51,7 @@ void OrdersTableMediator::Initialize(OrderTableSaveData& saveData) {
     AdoptStoredOrders();
     if (UpdateOrders()) _saveData->SetDirty();
     FinishSkipOrders();
-    // Makes up for a new day that this world has missed: new days are only announced to the world in which the player
-    // is.
+    // Makes up for a new day that this world has missed: new days are only announced to the player's current world.
     if (_saveData->ResetTime < UnixTime::NowTime()) ResetReward();
     Timer::OnTick().Subscribe(this, [this] { FinishSkipOrders(); });
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { OnLevelUp(event); });
@@ -69,8 +68,8 @@ void OrdersTableMediator::Unload() {
     _saveData = nullptr;
 }
 
-/// Numbers the stored orders, and adapts them to the design data, which may have changed since. An order for something
-/// that no longer exists can still be skipped.
+/// Numbers the stored orders, and adapts them to the current design data. An order for something that no longer exists
+/// can still be skipped.
 void OrdersTableMediator::AdoptStoredOrders() {
     for (ActiveOrder& order : _saveData->ActiveOrders) {
         order.Number = ++_lastNumber;

@@ -9,8 +9,8 @@
 class EventData;
 
 /// The rules of the table of citizens' orders, for its window and the post office's bubble. Orders are named by their
-/// `Number`; calls for an order that is gone do nothing. In a friend's world, and in a world without order data, the
-/// table is empty.
+/// `Number`; calls for an order that is gone do nothing. In a friend's world, and in one without order data, the table
+/// is empty.
 class OrdersTableMediator : public Watched {
 public:
     /// The two presents that deliveries earn.
@@ -44,7 +44,7 @@ public:
     // ---- presents
     int Steps() const { return _saveData ? _saveData->StepsToReward : 0; }
     int ReceivedRewards() const { return _saveData ? _saveData->NumberOfReceivedReward : 0; }
-    /// One of the two presents that deliveries earn, by its number `First` or `Second`; empty for any other number.
+    /// The present `First` or `Second` that deliveries earn; empty for any other number.
     std::vector<ScriptableIntInt> GetRewardForDay(int day) const;
     std::vector<ScriptableIntInt> GetCurrentReward() const;
     /// Whether enough orders were delivered for the next present.
@@ -56,7 +56,7 @@ public:
 private:
     ActiveOrder* Order(int number) const;
     void AdoptStoredOrders();
-    /// Fills the table of orders up to the number that the player's level allows. False when no order was added.
+    /// Fills the table of orders as far as the player's level allows. False when no order was added.
     bool UpdateOrders();
     void RemoveOrder(int number);
     void FinishSkipOrders();

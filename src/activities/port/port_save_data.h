@@ -8,8 +8,8 @@
 #include "gamedata/units/facility_kinds.h"
 #include "save/save_object.h"
 
-// What is stored of ports and their vehicles. There is one record for all worlds, so that goods sent from one world can
-// be unloaded in another. Only `PortService` changes the record.
+// What is stored of ports and their vehicles, in one record for all worlds, so that goods sent from one can be unloaded
+// in another. Only `PortService` changes the record.
 
 enum class DeliveryState {
     Unavailable,  // not bought
@@ -35,8 +35,7 @@ struct CargoContainerSave {
     std::optional<ScriptableIntInt> Content;
     bool Unlocked = false;
 
-    /// The material in the box and its amount; (0, 0) when the box is locked or empty, or the game does not know the
-    /// material.
+    /// The material in the box and its amount; (0, 0) for a locked or empty box, or an unknown material.
     ScriptableIntInt Cargo() const;
     static void Describe(Fields<CargoContainerSave>& f);
 };
@@ -52,7 +51,7 @@ struct DeliveryUnitSave {
     int Duration = 0;
     bool IsDonate = false;  // bought for bucks; follows from `OriginData`, whatever was read
 
-    /// The vehicle's boxes of goods that the design data knows; any others are only kept in the record.
+    /// The vehicle's boxes of goods that the design data knows; others are only kept in the record.
     std::span<CargoContainerSave> Boxes() { return {Containers.data(), BoxCount()}; }
     std::span<const CargoContainerSave> Boxes() const { return {Containers.data(), BoxCount()}; }
     std::size_t BoxCount() const { return std::min(Containers.size(), OriginData.Containers.size()); }

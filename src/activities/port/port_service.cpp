@@ -28,7 +28,7 @@ bool CostsBucks(const DeliveryUnit& model) {
     return std::ranges::count(model.Cost, StockManager::Bucks, &ScriptableIntInt::Key) > 0;
 }
 
-/// Updates a vehicle's record: designers may have changed prices or added boxes for goods since it was made.
+/// Updates a vehicle's record, since designers may have changed prices or added boxes.
 void FollowDesign(DeliveryUnitSave& unit, const DeliveryUnit& model) {
     unit.OriginData = model;
     unit.IsDonate = CostsBucks(model);
@@ -43,8 +43,8 @@ bool IsDesignedVehicle(const std::string& id) {
            });
 }
 
-/// Logs the vehicle, boxes and materials in a vehicle's record that the design data does not have. They stay in the
-/// record, for a version of the game that knows them again.
+/// Logs the vehicle, boxes and materials of a record that the design data lacks. They stay in the record, for a version
+/// of the game that knows them again.
 void ReportUnknown(const DeliveryUnitSave& unit) {
     if (!IsDesignedVehicle(unit.Id)) Log::Error("the port's record has the unknown vehicle {}", unit.Id);
     if (unit.BoxCount() < unit.Containers.size()) Log::Error("the vehicle {} has an unknown box", unit.Id);

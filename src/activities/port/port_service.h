@@ -9,9 +9,8 @@ class UnitBase;
 struct Transaction;
 enum class EventType;
 
-/// The rules for sending goods from world to world. Vehicles are named by their ids; a record that a function answers
-/// is only valid until the next call. Functions that cost something answer whether it was paid; if not, they change
-/// nothing.
+/// The rules for sending goods from world to world. Vehicles are named by their ids; a returned record is only valid
+/// until the next call. Functions that cost something answer whether it was paid; if not, they change nothing.
 class PortService {
 public:
     using Vehicles = std::vector<const DeliveryUnitSave*>;
@@ -55,11 +54,9 @@ public:
     // ---- loading a vehicle that is at home
     /// Chooses where a vehicle is to go, and empties the boxes that the stock no longer covers.
     void PrepareDelivery(const std::string& id, WorldName destination);
-    /// Chooses what a vehicle's box is to carry. Cuts the amount to what the box takes, and to what the other boxes
-    /// leave of the stock.
+    /// Chooses what a vehicle's box is to carry, cut to what the box takes and the other boxes leave of the stock.
     void SetCargo(const std::string& id, int index, ScriptableIntInt cargo);
-    /// Cuts the amounts in all boxes of a vehicle as `SetCargo` does: the stock or the room for the goods may have
-    /// changed.
+    /// Cuts the amounts in a vehicle's boxes as `SetCargo` does: the stock or the boxes' room may have changed.
     void FitCargo(const std::string& id);
     int GetCargoboxCapacity(const std::string& unitId, WorldName destination) const;
     static std::vector<ScriptableIntInt> GetUnitCargo(const DeliveryUnitSave& unit);
@@ -75,7 +72,7 @@ public:
     static int GetSpeedUpPrice(int seconds);
     bool ForceCompleteDelivery(const std::string& id);
     /// Unloads a vehicle that has arrived in this world, and answers what came into the stock. Icons fly from the given
-    /// point of the interface. Goods that find no room stay in their box, and the player is offered coins for them.
+    /// point. Goods without room stay in their box, and the player is offered coins for them.
     std::vector<ScriptableIntInt> CatchUnitCargo(const std::string& id, Vec2 animStartPosition);
 
 private:
@@ -84,7 +81,7 @@ private:
     DeliveryUnitSave* FindArrived(const std::string& id) const;
     const PortUnitSave* PortIn(WorldName world) const;
     const PortAdminItem* PortData() const;
-    /// Makes a transaction of the stock that names the event `reason` and this port as what it was for.
+    /// Makes a transaction of the stock, with the event `reason` and this port as its purpose.
     Transaction TransactionOf(std::vector<ScriptableIntInt> materials, EventType reason) const;
     bool Pay(std::vector<ScriptableIntInt> price, EventType reason) const;
 

@@ -9,11 +9,10 @@ class MissionHouseAdminItem;
 class ScoutCitizenEntity;
 
 /// Sends scouts out, keeps a walker on the roads for each, and pays what they bring back. The stored record decides: a
-/// scout without a walker comes back all the same.
+/// scout without a walker comes back too.
 class MissionHouseScoutsService : public Watched {
 public:
-    /// Raised with the id of a camp when one of its scouts has come back, or the player has taken what the scout
-    /// brought.
+    /// Raised with a camp's id when one of its scouts is back, or the player has taken what the scout brought.
     Event<int> OnMissionHouseProcessFinishEvent;
 
     // ---- loading and leaving a world
@@ -31,7 +30,7 @@ public:
     const std::vector<MissionHouseScoutSave>* ScoutsOf(int unitId) const;
     /// The record of a scout, null for one who is at home.
     const MissionHouseScoutSave* Find(ScoutKey key) const { return Record(key); }
-    /// What a scout is doing now, by the clock and not only by the record, which is updated once a second.
+    /// What a scout is doing now, by the clock: the record is updated only once a second.
     ScoutState StateOf(ScoutKey key) const;
     int SecondsLeft(ScoutKey key) const;
     std::vector<int> GetScoutsSids() const;

@@ -7,8 +7,8 @@
 
 class SpriteRenderer;
 
-/// A sprite that is repeated along its object's x axis, as often as fits the length: a dashed line, with its middle at
-/// the object's position.
+/// A sprite repeated along its object's x axis, as often as fits the length: a dashed line with its middle at the
+/// object's position.
 class RepeatedSprite : public Renderable {
 public:
     float Length = 1;

@@ -10,8 +10,7 @@ class EventData;
 class ParticleSystem;
 class TransitionMapWorldTile;
 
-/// The map of all worlds ("scene/travel/map"), with a camera of its own. `TransitionMapController` creates it anew each
-/// time it is opened.
+/// The map of all worlds, "scene/travel/map", with its camera. `TransitionMapController` creates it at each opening.
 class TransitionMap : public Component {
 public:
     std::unique_ptr<CameraControlBase> CameraControl;
@@ -33,8 +32,8 @@ public:
     static void Describe(Fields<TransitionMap>& f);
 
 private:
-    /// The limits of a tap on the map: its longest duration in seconds, and how far the finger may stray, as a multiple
-    /// of what is allowed on a button.
+    /// The limits of a tap on the map: its duration in seconds, and how far the finger may stray, as a multiple of a
+    /// button's limit.
     static constexpr float ClickTime = 1, ClickDelta = 1;
 
     void InitTiles();

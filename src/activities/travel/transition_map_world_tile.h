@@ -26,12 +26,11 @@ public:
 };
 
 /// One world on the travel map, with a marker that says whether it is locked, for sale, open or the present one. The
-/// tile whose world is `Undefined` stands for the game's next update, and a tap on it tells of that.
+/// tile of the world `Undefined` stands for the game's next update, as a tap on it tells.
 class TransitionMapWorldTile : public Component {
 public:
     void Initialize(std::unique_ptr<ITransitionMapTileService> service);
-    /// Runs the action of a tap on the tile, which the service given to `Initialize` decides; does nothing without a
-    /// service.
+    /// Does what a tap on the tile does, by the service given to `Initialize`; nothing without a service.
     void Select() const;
 
     void ActiveShine();
