@@ -43,15 +43,14 @@ Picture DrawSprite(const SpriteSource& sprite, const AtlasSource& atlas) {
     return atlas.IsWorld && !tile && !sprite.Settings.contains("cut") ? Trimmed(picture) : picture;
 }
 
-/// A picture that is ready for an atlas page, with the name by which the game knows it.
+/// A picture for an atlas page, with the name by which the game knows it.
 struct Piece {
     std::string Name;
     Picture Image;
 };
 
-/// Cuts a picture that is too large for a page, like the land of a whole world, into squares NAME_COLUMN_ROW that lie
-/// edge to edge. All squares keep the picture's pivot, so the game puts them all at the same place. Empty squares are
-/// left out.
+/// Cuts a picture that is too large for a page, like a whole world's land, into squares NAME_COLUMN_ROW, edge to edge.
+/// All keep the picture's pivot, so the game puts them at the same place. Empty squares are left out.
 std::vector<Piece> Cut(const std::string& name, const Picture& picture, int side) {
     std::vector<Piece> pieces;
     for (int top = 0; top < picture.Height; top += side) {
@@ -85,7 +84,6 @@ std::string AtlasSource::Digest() const {
 
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors) {
-    // Draw the sprites.
     std::vector<std::vector<Piece>> drawn(source.Sprites.size());
     std::vector<std::string> problems(source.Sprites.size());
     ParallelFor(drawn.size(), [&](std::size_t i) {
@@ -126,7 +124,6 @@ std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesy
 
     if (onlyWhole && !errors.empty()) return {};
 
-    // Pack the sprites into pages.
     const Packing packing = Pack(sizes, PageSize, source.Padding);
     std::vector<Picture> pages;
     for (int height : packing.PageHeights) pages.emplace_back(PageSize, std::min(PageSize, (height + 63) / 64 * 64));

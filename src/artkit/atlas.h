@@ -33,8 +33,8 @@ struct AtlasSource {
     std::string Digest() const;  // changes when any picture of the atlas would
 };
 
-/// Writes the atlas into the folder `out`, and returns the names of the written files. Sprites that cannot be drawn are
-/// left out, with a message each in `errors`. With `onlyWhole`, nothing at all is written when a sprite is left out.
+/// Writes the atlas into the folder `out`, and returns the names of the files. Sprites that cannot be drawn are left
+/// out, with a message each in `errors`; with `onlyWhole`, nothing is written then.
 std::vector<std::string> BuildAtlas(const AtlasSource& source, const std::filesystem::path& out, bool onlyWhole,
                                     std::vector<std::string>& errors);
 

@@ -91,7 +91,7 @@ private:
         }
         Json ownSettings = settings.value("sprites", Json::object());
         // Refuses a second sprite of the same name, unless the atlas "sharesNames": the game finds a sprite by its name
-        // alone, or in such an atlas by naming the atlas or its kind as well.
+        // alone, but in such an atlas by the atlas or its kind as well.
         const bool sharesNames = settings.value("sharesNames", Json(false)) == true;
         const auto add = [&](SpriteSource sprite) {
             sprite.Settings = Json::object();
@@ -120,8 +120,7 @@ private:
             }
         }
         for (SpriteSource& sprite : DrawnAgain(name, folder.Settings)) {
-            // Lets the small and the large picture of a thing share their name: the game asks for one of them by the
-            // kind of its atlas.
+            // Lets a thing's small and large picture share their name: the game asks for one by the kind of its atlas.
             if (settings["again"].is_string())
                 sprite.Settings = Json::object(), atlas.Sprites.push_back(std::move(sprite));
             else
@@ -134,9 +133,9 @@ private:
         _result.Atlases.push_back(std::move(atlas));
     }
 
-    /// Returns the pictures of other atlases that this atlas shows as well, drawn again at its own density. atlas.json
-    /// names them under "again", as { "Bakery": "bakery_2" }, or names an atlas that has such a list. "under" describes
-    /// a piece of land that lies beneath each picture, as wide as its footprint.
+    /// Returns the pictures of other atlases that this one shows too, drawn again at its own density. atlas.json names
+    /// them under "again", as { "Bakery": "bakery_2" }, or an atlas that has such a list. "under" describes the land
+    /// beneath each picture, as wide as its footprint.
     std::vector<SpriteSource> DrawnAgain(const std::string& atlas, const Described& described) {
         const auto& [from, settings] = described;
         std::vector<SpriteSource> sprites;
@@ -179,7 +178,7 @@ private:
     }
 
     /// Returns a description's sprites. "frames": n makes n sprites NAME_0, NAME_1, ... with the parameter "step"
-    /// counting them; "frames": {"heading": [90, 45, 0]} gives the parameter "heading" these values instead.
+    /// counting them; "frames": {"heading": [90, 45, 0]} gives "heading" these values instead.
     std::vector<std::pair<std::string, Json>> Frames(const std::string& name, const Json& description) const {
         if (!description.is_object() || !description.contains("frames"))
             return {{name, Expanded(_library, description)}};

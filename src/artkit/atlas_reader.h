@@ -20,8 +20,7 @@ struct AtlasFolders {
 
 bool IsPicture(const SourceFile& source);
 
-/// Reads the atlases from the picture files among all source files. What cannot be read is reported in `Errors` and
-/// left out.
+/// Reads the atlases from the pictures among the source files. What cannot be read is left out and listed in `Errors`.
 AtlasFolders ReadAtlases(const std::vector<SourceFile>& sources);
 
 }  // namespace artkit

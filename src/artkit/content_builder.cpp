@@ -27,12 +27,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The file in which a build notes its results: for every piece of work the digest of its sources and the files it
-/// wrote.
+/// The file in which a build notes, for every piece of work, the digest of its sources and the files it wrote.
 constexpr const char* LedgerName = "build.json";
 
-/// Keeps other builds into the same folder waiting, such as those of tests that run side by side, and clears away what
-/// a killed build was writing.
+/// Keeps other builds into the same folder waiting, such as those of parallel tests, and clears away what a killed
+/// build was writing.
 class OutputLock {
 public:
     explicit OutputLock(const fs::path& out) {
@@ -101,8 +100,8 @@ private:
         return found == all->end() ? nullptr : &*found;
     }
 
-    /// Does a piece of work, unless its last result still holds. `work` returns the names of the files that it wrote,
-    /// and whether they are complete. May be called from several threads.
+    /// Does a piece of work, unless its last result still holds. `work` returns the names of its files, and whether
+    /// they are complete. May be called from several threads.
     void Task(const std::string& name, const std::string& digest,
               const std::function<std::pair<std::vector<std::string>, bool>()>& work) {
         const Json* old = Before(name);
@@ -118,8 +117,8 @@ private:
                 entry = {{"digest", isComplete ? digest : ""}, {"files", files}};
             } catch (const std::exception& error) {
                 Report(error.what());
-                // Keeps the last good files of a broken source, so that a typing mistake does not take a window or a
-                // sound out of the game.
+                // Keeps the last good files of a broken source, so that a typing mistake takes no window or sound out
+                // of the game.
                 entry = {{"digest", ""}, {"files", old ? old->at("files") : Json::array()}};
             }
         }
@@ -156,8 +155,7 @@ private:
             const Json* old = Before(name);
             return old ? old->at("files").get<std::vector<std::string>>() : std::vector<std::string>();
         };
-        // A mistake in one picture must not take others out of the game: the last good atlas stays until the mistake is
-        // mended.
+        // A mistake in one picture must not take others out of the game: the last good atlas stays until it is mended.
         for (const std::string& atlas : pictures.Broken)
             if (const std::string name = "pictures/" + atlas; !filesBefore(name).empty())
                 _now["work"][name] = *Before(name);
@@ -210,8 +208,8 @@ private:
                            [&](const std::string& folder) { return source.Place.starts_with(folder); });
     }
 
-    /// Lets the importer make all its files, such as those of the design data, in one piece of work, because everything
-    /// in its folders may refer to everything else.
+    /// Lets the importer make all its files, such as the design data, in one piece of work, since everything in its
+    /// folders may refer to everything else.
     void RunImporter() {
         if (!_importer.Import) return;
         Digest digest;
@@ -287,7 +285,7 @@ private:
         return files;
     }
 
-    /// Runs a command that consists of exactly these words, without a shell, and returns what it prints.
+    /// Runs a command of exactly these words, without a shell, and returns what it prints.
     static std::string Ask(const std::vector<std::string>& words) {
         std::vector<char*> arguments;
         for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));

@@ -29,9 +29,9 @@ struct Importer {
 
 /// Builds the content. pictures/NAME/ becomes the atlas pictures/NAME.json with its pages, fonts/ and animations/ what
 /// they describe, sounds/ what the synthesiser makes of them, cursors/NAME.svg a PNG file; everything else is copied,
-/// JSON files without their comments. Only what changed since the last build is built again, and what no longer has a
-/// source is removed. A broken source is reported and left out, and the rest goes on. `toolDigest` stands for the
-/// version of the tool: with another one, everything is built anew but the sounds, which have `soundDigest` for that.
+/// JSON files without their comments. Only what changed is built again, and what no longer has a source is removed. A
+/// broken source is reported and left out. `toolDigest` stands for the tool's version: with another one, everything is
+/// built anew but the sounds, which have `soundDigest` for that.
 BuildReport BuildContent(const std::filesystem::path& source, const std::filesystem::path& out,
                          const std::string& toolDigest, const Importer& importer = {},
                          const std::string& soundDigest = {});

@@ -29,7 +29,7 @@ constexpr const char* Usage =
     "build_content SOURCE OUT OVERLAY OTHER   does the same, and again into OTHER, with the changes of an overlay\n"
     "build_content --sheet OUT SCENE PICTURE  draws a little town with the sprites of a build, to see them together\n";
 
-/// The folder in which all built files lie singly. The game gets some of them like that, and the others in bundles.
+/// The folder of all built files. The game gets some of them singly, and the others in bundles.
 constexpr const char* Files = "files";
 
 artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
@@ -37,7 +37,7 @@ artkit::Importer::Result ImportDesign(const std::filesystem::path& source) {
     return {std::move(files), std::move(broken), std::move(errors)};
 }
 
-/// Builds the content, and returns whether everything could be built.
+/// Returns whether all content could be built.
 bool Build(const std::filesystem::path& source, const std::filesystem::path& out) {
     if (!is_directory(source / "pictures"))
         throw std::runtime_error(source.string() +
@@ -55,8 +55,8 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     std::vector<std::string> errors;
     for (const auto* some : {&report.Errors, &std::as_const(faults.Errors), &packed.Errors})
         errors.insert(errors.end(), some->begin(), some->end());
-    // A syntax error in one file makes other things seem missing. Only the syntax errors are shown then, or the one
-    // comma that matters would be hard to find.
+    // A syntax error in one file makes other things seem missing. Only syntax errors are shown then, or the one comma
+    // that matters would be hard to find.
     const auto isSyntax = [](const std::string& error) { return error.find(": syntax error") != error.npos; };
     if (std::ranges::any_of(errors, isSyntax)) {
         std::erase_if(errors, std::not_fn(isSyntax));
@@ -69,9 +69,8 @@ bool Build(const std::filesystem::path& source, const std::filesystem::path& out
     return errors.empty();
 }
 
-/// Builds the content once more, with the changes of an overlay (a variant of the content). Begins with a copy of all
-/// that the first build has made, so that no picture is drawn twice. The two builds share their files on disk, until
-/// one of them writes a file anew.
+/// Builds a variant of the content, with the changes of an overlay. Begins with a copy of the first build, so that no
+/// picture is drawn twice. The two builds share their files on disk, until one writes a file anew.
 bool BuildOther(const std::filesystem::path& source, const std::filesystem::path& out,
                 const std::filesystem::path& overlay, const std::filesystem::path& other) {
     using enum std::filesystem::copy_options;

@@ -25,8 +25,7 @@ double ToThousandths(double value) {
 }
 
 Json Place(const Json& sprite, double density) {
-    // Measures from the far corner of the building's cells, which is the building's place on the map. The cells are
-    // always whole blocks of 2 x 2.
+    // Measures from the far corner of the building's cells, its place on the map. Cells come in blocks of 2 x 2.
     const auto cells = sprite["footprint"].get<std::array<int, 2>>();
     const double wide = (cells[0] + 1) / 2 * 2, deep = (cells[1] + 1) / 2 * 2;
     const Point middle = OnPaper(wide / 2, deep / 2) * (1 / PaperPerUnit);

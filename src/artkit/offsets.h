@@ -8,8 +8,8 @@
 namespace artkit {
 
 /// Completes models/IsometricOffsetsDataModel.json in `built` with a row for each picture that covers cells, from the
-/// atlases with (IM) in their names. Rows of the same file in `source` are exceptions, for pictures that have to stand
-/// elsewhere. offsets.json gets the rows without these exceptions.
+/// atlases with (IM) in their names. Rows of the same file in `source` are exceptions, for pictures that stand
+/// elsewhere. offsets.json gets only the other rows.
 void WriteOffsets(const std::filesystem::path& source, const std::filesystem::path& built);
 
 }  // namespace artkit

@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes a variant of the game's content from an overlay: a folder of JSON files that hold only what differs, laid over
-// the content's files of the same names.
+// Makes a variant of the game's content from an overlay: a folder of JSON files with only what differs, laid over the
+// content's files of the same names.
 
 #include <filesystem>
 

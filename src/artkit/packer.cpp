@@ -10,7 +10,7 @@ namespace artkit {
 
 namespace {
 
-/// The free part of a page while it fills from the top: its upper edge, as steps from left to right. All numbers count
+/// The free part of a page while it fills from the top: its upper edge, as steps from left to right. Numbers count
 /// fields of the grid, not pixels.
 class Skyline {
 public:

@@ -19,9 +19,9 @@ struct Size {
     int Width = 0, Height = 0;
 };
 
-/// Packs rectangles into pages. Every rectangle begins at a multiple of `grid`, and at least `grid` pixels stay free
-/// round it and at the page's edges, so that a copy of the page that is up to `grid` times smaller never mixes two
-/// neighbours. Throws std::length_error for a rectangle that no page can hold.
+/// Packs rectangles into pages. Every rectangle begins at a multiple of `grid`, with at least `grid` free pixels round
+/// it and at the page's edges, so that copies of the page up to `grid` times smaller never mix two neighbours. Throws
+/// std::length_error for a rectangle that no page can hold.
 Packing Pack(const std::vector<Size>& sizes, int pageSize, int grid);
 
 }  // namespace artkit

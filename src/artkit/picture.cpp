@@ -40,8 +40,8 @@ std::vector<std::array<int, 2>> TapOutline(const Picture& picture) {
         }
     }
     corners.insert(corners.end(), back.rbegin(), back.rend());
-    // Weighs how much leaving out a corner would change the outline. Cutting off a part of the drawing counts ten times
-    // as much as filling a dent.
+    // Weighs how much the outline would change without a corner. Cutting off part of the drawing counts ten times as
+    // much as filling a dent.
     const auto areaAt = [&](std::size_t i) {
         const std::size_t count = corners.size();
         const Corner &a = corners[(i + count - 1) % count], &b = corners[i], &c = corners[(i + 1) % count];
@@ -73,8 +73,7 @@ void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed,
         }
         return;
     }
-    // Fills the transparent pixels round the drawing with its colours, one ring of pixels after the other. The filled
-    // pixels keep alpha 0.
+    // Fills the transparent pixels round the drawing with its colours, ring by ring. Their alpha stays 0.
     std::vector<std::pair<int, int>> ring, next;
     std::vector<char> filled(std::size_t(right - left) * std::size_t(bottom - top));
     auto isFilled = [&](int px, int py) -> char& {

@@ -18,8 +18,7 @@ struct Picture {
     int Width = 0, Height = 0;
     std::vector<Pixel> Pixels;
 
-    /// The point of the picture that stands on the sprite's position, in pixels from the upper left corner. It may lie
-    /// outside.
+    /// The point of the picture at the sprite's position, in pixels from the upper left corner. It may lie outside.
     double PivotX = 0, PivotY = 0;
     std::optional<std::array<int, 2>> Footprint;  // the cells that the thing covers along x and y
 
@@ -32,12 +31,12 @@ struct Picture {
 /// Cuts empty rows and columns off a picture; a wholly empty one keeps a single pixel.
 Picture Trimmed(const Picture& picture);
 
-/// Returns a polygon of at most 24 points round what one can tap of a picture: soft shadows and glows do not count.
+/// Returns a polygon of at most 24 points round what can be tapped of a picture, without soft shadows and glows.
 std::vector<std::array<int, 2>> TapOutline(const Picture& picture);
 
 /// Copies a picture into a page. Transparent pixels round the drawing take the colour of the nearest drawn one, up to
 /// `bleed` pixels out, so that neither filtering nor smaller copies of the page draw dark rims. Round a tile, its edge
-/// pixels are repeated instead, with their alpha.
+/// pixels are repeated with their alpha.
 void PlaceOnPage(const Picture& picture, Picture& page, int x, int y, int bleed, bool tile);
 
 }  // namespace artkit

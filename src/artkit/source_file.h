@@ -1,7 +1,7 @@
 #pragma once
 
 // Reads what people edit and writes what the game loads: texts with places for error messages, JSON with comments,
-// digests of contents, and files that are never seen half written.
+// digests, and files that are never seen half written.
 
 #include <cstdint>
 #include <filesystem>
@@ -31,7 +31,7 @@ struct SourceFile {
 std::string ReadFile(const std::filesystem::path& file);
 
 /// The ending of drafts. `WriteFile` writes a draft beside the file first and then renames it, so that a killed build
-/// leaves the old file or the new one.
+/// leaves a whole file.
 inline constexpr const char* DraftEnding = ".new";
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
 
@@ -41,7 +41,7 @@ std::string WithoutComments(std::string_view text);
 /// Parses JSON that may have // comments; throws a SourceError with the place of the first mistake.
 Json ParseJson(const std::filesystem::path& file, std::string_view text);
 
-/// Returns where the member `name` is first written in a JSON text; the text's beginning when there is no such member.
+/// Returns where a JSON text first has the member `name`; the text's beginning when it has none.
 std::size_t FindMember(std::string_view text, std::string_view name);
 
 /// A running digest of everything that a built file depends on. Not for secrets: it only has to notice changes.

@@ -8,7 +8,7 @@
 
 namespace artkit {
 
-/// Draws an SVG text, at its own size times `density`. Throws std::runtime_error that says what is wrong with the text.
+/// Draws an SVG text, at its own size times `density`. Throws std::runtime_error that says what is wrong.
 Picture DrawSvg(std::string_view text, double density);
 
 }  // namespace artkit

@@ -253,8 +253,8 @@ void Canvas::StrokePath(const Pen& pen) {
 }
 
 void Canvas::Shadow(const Path& path, double strength) {
-    // The red channel carries a shadow's strength. Shadows are drawn as opaque grey, and where two overlap, the lighter
-    // grey wins, so that they do not add up.
+    // The red channel carries a shadow's strength. Shadows are opaque grey, and where two overlap, the lighter grey
+    // wins, so that they do not add up.
     path.Trace(_shadows.Context());
     cairo_set_source_rgb(_shadows.Context(), strength, strength, strength);
     cairo_fill(_shadows.Context());

@@ -44,7 +44,6 @@ struct Pen {
     bool HasFlatEnds = false;
 };
 
-/// A line or shape on paper, made of straight pieces and curves.
 class Path {
 public:
     Path() = default;
@@ -74,8 +73,7 @@ private:
 
 class Canvas {
 public:
-    /// Makes a canvas for the part of the paper from `from` to `to`. `density` is the number of pixels to a unit of the
-    /// game's world.
+    /// Makes a canvas for the paper from `from` to `to`, with `density` pixels to a unit of the game's world.
     Canvas(Point from, Point to, double density);
 
     void Fill(const Path& path, const Paint& paint);
@@ -90,8 +88,7 @@ public:
     /// Declares all that was drawn so far to be ground: shadows then fall on it, not under it.
     void GroundIsDone();
 
-    /// A limit or a change of coordinates that ends with this guard. Until then, only what lies inside of a path is
-    /// drawn, or everything is moved, scaled and turned.
+    /// While this guard lives, only what lies inside of a path is drawn, or everything is moved, scaled and turned.
     class Guard {
     public:
         explicit Guard(cairo_t* context) : _context(context) { cairo_save(context); }
@@ -104,8 +101,8 @@ public:
         cairo_t* _context;
     };
     [[nodiscard]] Guard Inside(const Path& path);
-    /// Draws without a limit and then cuts everything out along the path in one go. Inside() would leave a thread of
-    /// the lowest colour along the edge, which shows where tiles meet.
+    /// Draws without a limit, then cuts everything out along the path in one go. Inside() would leave a thread of the
+    /// lowest colour along the edge, which shows where tiles meet.
     void CutOut(const Path& path, const std::function<void()>& draw);
     [[nodiscard]] Guard Placed(Point origin, double scaleX = 1, double scaleY = 1, double turned = 0);
     [[nodiscard]] Guard Slanted(Point origin, double scaleX, double scaleY, double slope);  // y grows by slope with x
@@ -114,7 +111,7 @@ public:
     /// cells.
     [[nodiscard]] Guard OnGround();
 
-    /// Returns the finished picture. `pivot` is the point of the paper that becomes the picture's pivot.
+    /// Returns the finished picture, with the paper's point `pivot` as its pivot.
     Picture Finish(Point pivot) const;
 
 private:

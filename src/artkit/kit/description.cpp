@@ -58,8 +58,8 @@ std::array<double, 3> PlaceOf(const Json& part, const char* key = "at", std::siz
     return place;
 }
 
-/// Works out the parts that a picture's description stands for, with its repetitions and what it uses of the library,
-/// and appends them, all moved by `offset`.
+/// Appends the parts that a picture's description stands for, with repetitions and what it uses of the library, all
+/// moved by `offset`.
 void Append(const Library& library, const Json& description, std::array<double, 3> offset, Json& result, int depth) {
     if (!description.is_object()) throw std::runtime_error("a description is an object in braces");
     if (depth > 16) throw std::runtime_error("descriptions use each other in a ring");

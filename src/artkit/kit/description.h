@@ -23,13 +23,12 @@ namespace artkit {
 /// All descriptions of a content folder by name; any of them can use any other.
 using Library = std::map<std::string, Json, std::less<>>;
 
-/// Returns the description of a picture with everything that it uses written out and every parameter filled in: what
-/// the kit draws, and all that the picture depends on. Throws std::runtime_error when a used name or parameter does not
-/// exist.
+/// Returns a picture's description with all that it uses written out and every parameter filled in: what the kit draws,
+/// and all that the picture depends on. Throws std::runtime_error for an unknown name or parameter.
 Json Expanded(const Library& library, const Json& description);
 
-/// Reads the members of one described part of a picture, such as a roof. Code that has read all members it knows calls
-/// Done, which throws at members that were never asked for: their names are misspelt.
+/// Reads the members of one described part of a picture, such as a roof. Done, called when all known members are read,
+/// throws at any others: their names are misspelt.
 class Members {
 public:
     explicit Members(const Json& object, std::string what = {});
@@ -40,7 +39,7 @@ public:
     int Whole(const char* key, int otherwise) { return int(Number(key, otherwise)); }
     bool Flag(const char* key, bool otherwise);
     std::string Text(const char* key, const std::string& otherwise);
-    /// Returns a member that is a list of exactly as many numbers as its default, `otherwise`, has.
+    /// Returns a member that is a list of as many numbers as its default, `otherwise`.
     std::vector<double> Numbers(const char* key, const std::vector<double>& otherwise);
     /// Returns a member that is an object or a list of objects; JSON null when there is none.
     const Json& Part(const char* key);

@@ -6,10 +6,9 @@
 
 #include "artkit/kit/shapes.h"
 
-// People and animals are drawn as they walk. On roads they are drawn in two ways: from the front, walking to the lower
-// left, and from behind, walking to the upper right; the game mirrors these pictures for the other two directions.
-// Figures that walk anywhere are drawn "towards" five directions: down, lower left, left, upper left and up; the game
-// mirrors three of them.
+// Draws people and animals as they walk. On roads they are seen from the front, walking to the lower left, and from
+// behind, walking to the upper right; the game mirrors both for the other two directions. Figures that walk anywhere
+// are drawn "towards" five directions: down, lower left, left, upper left and up; the game mirrors three of them.
 
 namespace artkit {
 
@@ -165,7 +164,7 @@ void DrawHead(Canvas& canvas, const Looks& looks, Point c, const Look& look) {
     }
 }
 
-/// Draws the tool that a person holds, from the hand on. Its handle points `along`.
+/// Draws the tool that a person holds. Its handle points `along`.
 void DrawTool(Canvas& canvas, const std::string& tool, Point hand, Point along) {
     const Colour wood = Colour::Parse("#a06a45"), steel = Colour::Parse("#c9d3e2"), ink = Colour::Parse("#4a4a68");
     const Point side{-along.Y, along.X};
@@ -260,8 +259,8 @@ Drawing Person(Members& m, Spot at) {
                              Point{0, -18.5 + bob - std::abs(s.Swing) * 1.4 * power};
                 Point elbow = Between(shoulder, hand, 0.5) + near * (1.8 * side) - ahead * 1.4;
                 if (side > 0 && (isWorking || isWaving || !tool.empty())) {
-                    // The hand of a working person swings round the shoulder: up slowly, down quickly. With a basket it
-                    // goes down to the ground.
+                    // A working person's hand swings round the shoulder: up slowly, down quickly. With a basket it goes
+                    // down to the ground.
                     const Point front = isWaving                  ? Point{1, 0}
                                         : std::abs(ahead.X) > 0.3 ? Point{ahead.X > 0 ? 1.0 : -1.0, 0.1}
                                                                   : Point{0.45, ahead.Y > 0 ? 0.4 : -0.2};
@@ -312,8 +311,7 @@ Drawing Person(Members& m, Spot at) {
         }};
 }
 
-/// What tells one four-legged animal from another. All lengths are for an animal as large as a dog; `Size` then scales
-/// them.
+/// What tells four-legged animals apart. All lengths are for one as large as a dog; `Size` then scales them.
 struct Breed {
     double Size, Girth, Leg;
     Colour Coat, Patch;

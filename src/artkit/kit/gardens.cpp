@@ -134,7 +134,6 @@ Drawing FlowerBed(Members& m, Spot at) {
             }};
 }
 
-/// Draws a raised bed of earth.
 void DrawBed(Canvas& canvas, Spot at, Spot to, Colour soil) {
     const Path bed({OnPaper(at), OnPaper(to.X, at.Y), OnPaper(to.X, to.Y), OnPaper(at.X, to.Y)});
     canvas.CastShadow({at, {to.X, at.Y, 0.25}, {to.X, to.Y, 0.25}, {at.X, to.Y, 0}});

@@ -30,8 +30,8 @@ void Room::Include(const Room& other) {
 }
 
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms) {
-    // Whether `a` lies wholly behind `b` along x or y, or wholly below it: then `b` may hide `a`. When the same
-    // holds the other way round along another axis, no line of sight meets both, and their order does not matter.
+    // Whether `a` lies wholly behind `b` along x or y, or wholly below it: then `b` may hide `a`. When the reverse
+    // holds along another axis, no line of sight meets both, and their order does not matter.
     auto parted = [](const Room& a, const Room& b) {
         constexpr double Touch = 0.02;
         return a.To.X <= b.From.X + Touch || a.To.Y <= b.From.Y + Touch || a.To.Z <= b.From.Z + Touch;

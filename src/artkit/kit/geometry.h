@@ -7,8 +7,8 @@
 
 namespace artkit {
 
-/// A place in the world, in cells: x runs to the lower right, y to the lower left, z up. One cell of height is as long
-/// as one side of a cell on the ground.
+/// A place in the world, in cells: x runs to the lower right, y to the lower left, z up. A cell of height is as long as
+/// a cell's side on the ground.
 struct Spot {
     double X = 0, Y = 0, Z = 0;
     friend Spot operator+(Spot a, Spot b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
@@ -16,8 +16,8 @@ struct Spot {
     friend Spot operator*(Spot a, double s) { return {a.X * s, a.Y * s, a.Z * s}; }
 };
 
-/// A place on paper. The kit draws in fixed units, 128 to a unit of the game's world, with y downwards; so the same pen
-/// is equally thick in every atlas, and the atlas's density only says how many pixels that becomes.
+/// A place on paper, with y downwards, in units of which 128 make a unit of the game's world. So a pen is equally thick
+/// in every atlas, whose density only says how many pixels that becomes.
 struct Point {
     double X = 0, Y = 0;
     friend Point operator+(Point a, Point b) { return {a.X + b.X, a.Y + b.Y}; }
@@ -44,17 +44,16 @@ inline Spot Between(Spot a, Spot b, double t) {
     return a + (b - a) * t;
 }
 
-/// Returns the smallest convex polygon round all points.
 Points Hull(Points points);
 
-/// An upright box in the world that a part of a drawing fills. It serves to tell which parts stand in front of others.
+/// An upright box in the world that a part of a drawing fills, to tell which parts stand in front of others.
 struct Room {
     Spot From, To;
     void Include(const Room& other);
 };
 
-/// Returns the order in which parts that fill the boxes `rooms` must be drawn, from back to front. Parts that run into
-/// each other keep the order in which they are given.
+/// Returns the order in which to draw parts that fill the boxes `rooms`, from back to front. Parts that run into each
+/// other keep their given order.
 std::vector<std::size_t> BackToFront(const std::vector<Room>& rooms);
 
 }  // namespace artkit

@@ -69,7 +69,7 @@ struct Side {
 constexpr std::array<Side, 4> Sides = {{{'u', {0, -1}}, {'r', {1, 0}}, {'d', {0, 1}}, {'l', {-1, 0}}}};
 
 /// Returns the outline of a road round (0, 0) that leaves its tile on the linked sides. `half` is half the road's
-/// width, and `end` how far its arms reach from the middle.
+/// width, and `end` how far its arms reach.
 Path RoadShape(const std::array<bool, 4>& linked, double half, double end, double kerbRadius) {
     const auto count = std::count(linked.begin(), linked.end(), true);
     const double outer = count == 2 ? half * 1.85 : half * 0.98;  // how round an outer corner is: bends swing wide
@@ -99,8 +99,7 @@ Path RoadShape(const std::array<bool, 4>& linked, double half, double end, doubl
     return path.Close();
 }
 
-/// Returns a line that follows the road through its tile, `aside` cells from the road's middle. Junctions have no such
-/// line.
+/// Returns a line along the road through its tile, `aside` cells from the road's middle. Junctions have no such line.
 Path Lane(const std::array<bool, 4>& linked, double edge, double aside) {
     Path lane;
     const auto count = std::count(linked.begin(), linked.end(), true);
@@ -131,7 +130,6 @@ void DrawZebra(Canvas& canvas, int side, double edge, double half, Colour road, 
     }
 }
 
-/// Draws one tile of an asphalt road, with or without painted lines.
 void DrawAsphalt(Canvas& canvas, const std::array<bool, 4>& linked, double size, int zebra, bool hasLines) {
     const double edge = size / 2, half = size * 0.335, far = edge + 1;
     const Colour stone = Colour::Parse("#f3e3bf"), tar = Colour::Parse("#858da3"), paint = Colour::Parse("#fff6d6");

@@ -7,9 +7,8 @@
 
 namespace artkit {
 
-/// Draws an expanded description (see description.h). The picture's pivot is the point on the ground in the middle of
-/// the footprint; without a footprint, the origin of the coordinates. Throws std::runtime_error for what it cannot
-/// draw.
+/// Draws an expanded description (see description.h). The picture's pivot is the middle of the footprint on the ground;
+/// without a footprint, the origin of the coordinates. Throws std::runtime_error for what it cannot draw.
 Picture DrawDescription(const Json& expanded, double density);
 
 }  // namespace artkit

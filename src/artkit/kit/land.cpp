@@ -23,7 +23,6 @@ Point OnCurve(Point before, Point a, Point b, Point after, double t) {
 /// A closed line round some land or water. It can be drawn further out or in, so that all layers of a coast follow it.
 class Shore {
 public:
-    /// Makes the shore's line through a few points, and adds small waves to it.
     Shore(const Points& through, std::uint64_t seed, double waves) {
         Chance chance(seed);
         std::array<double, 4> phases;
@@ -152,7 +151,6 @@ void DrawMeadow(Canvas& canvas, const Room& room, Colour grass, const std::vecto
     }
 }
 
-/// Draws sand and shallow water round the grass.
 void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     auto ground = canvas.OnGround();
     const Colour water = Colour::Parse("#8fe3ef");
@@ -167,7 +165,7 @@ void DrawBeach(Canvas& canvas, const Shore& shore, Colour sand, Colour grass) {
     canvas.Fill(shore.Grown(1.1).Shifted({0.26, 0.26}), Dark(grass, 0.32));
 }
 
-/// Draws the cliff of a land that stands high above the clouds: rock in layers that falls away towards the viewer.
+/// Draws the cliff of a land high above the clouds: rock in layers that falls away towards the viewer.
 void DrawCliff(Canvas& canvas, const Shore& shore, Colour rock, Colour grass, double depth) {
     auto ground = canvas.OnGround();
     // The foot of a deep cliff vanishes in the mist.
@@ -303,7 +301,7 @@ void DrawBrook(Canvas& canvas, const Bed& bed, Colour water, std::array<double, 
     }
 }
 
-/// Draws the waterfall where a brook ends at a cliff: the water falls `height` cells, into spray.
+/// Draws the waterfall where a brook ends at a cliff: the water falls `height` cells.
 void DrawWaterfall(Canvas& canvas, const Bed& bed, Colour water, double height) {
     const auto lip = [&](double aside) {
         const Point p = bed.At(bed.Length(), aside);
@@ -352,8 +350,7 @@ Drawing Trail(Members& m, Spot at) {
             }};
 }
 
-/// A plate of any outline, whose corners may lie at different heights, such as broken concrete or a tilted piece of
-/// road.
+/// A plate of any outline with corners at any height, such as broken concrete or a tilted piece of road.
 Drawing Slab(Members& m, Spot at) {
     const Colour side = m.Colour("colour", Colour::Parse("#c9b8a4")), top = m.Colour("top", side);
     const Spot down{0, 0, -m.Number("thickness", 0.45)};

@@ -159,7 +159,6 @@ Drawing Bush(Members& m, Spot at) {
             }};
 }
 
-/// A clipped hedge: a box of leaves.
 Drawing Hedge(Members& m, Spot at) {
     const auto size = m.Numbers("size", {2, 0.5, 0.7});
     const Colour tint = m.Colour("colour", Colour::Parse("#4fae4a"));
@@ -207,8 +206,7 @@ Drawing Hedge(Members& m, Spot at) {
             }};
 }
 
-/// Draws a cushion of moss on a rock's shoulder. The moss is darker than any meadow and has its own outline, or it
-/// would look like a hole.
+/// Draws a cushion of moss on a rock's shoulder, darker than any meadow and outlined, or it would look like a hole.
 void DrawMoss(Canvas& canvas) {
     const Colour moss = Colour::Parse("#5c8f4a");
     const Points cushion{{-19, -21}, {-13, -28}, {-6, -32}, {3, -30},   {6, -26},
@@ -301,7 +299,7 @@ Drawing Mountain(Members& m, Spot at) {
         }};
 }
 
-/// A felled trunk that lies on the ground, or a stack of them.
+/// A felled trunk, or a stack of them.
 Drawing Logs(Members& m, Spot at) {
     const double length = m.Number("length", 1.6);
     const int count = std::clamp(m.Whole("count", 3), 1, 6);
@@ -358,7 +356,7 @@ Drawing Reeds(Members& m, Spot at) {
             }};
 }
 
-/// Water that leaps up and falls back in arcs, for fountains.
+/// The jets of a fountain.
 Drawing Jets(Members& m, Spot at) {
     const double radius = m.Number("radius", 0.8), height = m.Number("height", 0.8), drop = m.Number("drop", 0.5);
     const int count = std::clamp(m.Whole("count", 6), 1, 16);

@@ -139,8 +139,7 @@ void DrawBoard(Canvas& canvas, Spot a, Spot b, double thickness, Colour colour) 
                 {Edge(colour).Faded(0.85), 1.8});
 }
 
-/// Draws a gabled roof without caring which way its ridge runs: places count `along` the ridge, and `across` it towards
-/// the viewer.
+/// Draws a gabled roof whichever way its ridge runs: places count `along` the ridge and `across`, towards the viewer.
 class GabledRoof {
 public:
     GabledRoof(const Roof& roof, Spot from, Spot to) : _roof(roof), _z(to.Z) {
@@ -159,11 +158,10 @@ public:
         const Colour tint = _roof.Tint, trim = lit ? Away(_roof.Trim) : _roof.Trim;
 
         DrawChimneys(canvas, false);
-        // Draws the slope on the far side. It shows on low roofs only: on steep ones the front slope hides it.
+        // Draws the slope on the far side, which only low roofs show.
         canvas.Draw(Path({On(a0, b0, lowBack), On(a1, b0, lowBack), On(a1, _middle, high), On(a0, _middle, high)}),
                     Dark(tint, 0.2), {Edge(tint), 3});
-        // Draws the triangle of wall under the gable, in the roof's shade at its top, and the underside of the
-        // overhang.
+        // Draws the triangle of wall under the gable, shaded by the roof at its top, and the underside of the overhang.
         const Colour wall = lit ? Away(_roof.Gable) : _roof.Gable;
         const Path triangle({On(_end, _front, _z), On(_end, _middle, high), On(_end, _back, _z)});
         canvas.Draw(triangle, Paint(Dark(wall, 0.22), wall), {Edge(_roof.Gable), 2.4});

@@ -20,12 +20,11 @@ struct Roof {
     Colour ChimneyTint;
 
     static Roof Read(const Json& description, Colour wall);
-    /// Draws the roof on a house. `from` and `to` are opposite corners of the house, `to` at the top of its walls.
+    /// Draws the roof on a house with the opposite corners `from` and `to`, which is at the top of the walls.
     void Draw(Canvas& canvas, Spot from, Spot to) const;
     double Top() const { return Height + (Chimneys.empty() ? 0 : 0.5); }
 };
 
-/// Draws a bare box with outlines, for everything that is made of boxes.
 void DrawBox(Canvas& canvas, Spot from, Spot to, Colour colour, Colour top);
 
 }  // namespace artkit

@@ -1,7 +1,6 @@
 #pragma once
 
-// The shapes that descriptions can "draw". Every source file of shapes fills its own table; the kit looks names up in
-// all of them.
+// The shapes that descriptions can "draw". Each source file of shapes fills a table; the kit searches all of them.
 
 #include <functional>
 #include <map>
@@ -18,8 +17,7 @@ struct Drawing {
     std::function<void(Canvas&)> Draw;
 };
 
-/// A function that reads the description of a shape, which stands at `at`. Throws for everything that can be wrong with
-/// the description.
+/// Reads the description of a shape that stands at `at`. Throws for every mistake in the description.
 using Shape = Drawing (*)(Members&, Spot at);
 using Shapes = std::map<std::string, Shape, std::less<>>;
 

@@ -285,7 +285,6 @@ Drawing Pole(Members& m, Spot at) {
             }};
 }
 
-/// A flag that waves at the top of a thin pole.
 Drawing Flag(Members& m, Spot at) {
     const double height = m.Number("height", 1.3), length = m.Number("length", 0.9);
     const Colour colour = m.Colour("colour", Colour::Parse("#ffcf3f")), ink = m.Colour("ink", White);

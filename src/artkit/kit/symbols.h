@@ -10,8 +10,7 @@ namespace artkit {
 
 using Symbol = void (*)(Canvas& canvas, Colour ink);
 
-/// Finds a symbol by its name. The empty name leaves the sign or flag empty. Throws std::runtime_error for an unknown
-/// name.
+/// Finds a symbol by name; an empty name leaves the sign or flag empty. Throws std::runtime_error for an unknown one.
 Symbol FindSymbol(const std::string& name);
 
 /// Draws a symbol round `middle`. `radius` is half its height, and `slope` how far it sinks for each step to the right.

@@ -143,8 +143,7 @@ Drawing Car(Members& m, Spot at) {
             }
             canvas.CastShadow(corners);
 
-            // Draws the faces that run across the car, such as the windscreen and the roof, beginning with the one
-            // furthest from the viewer.
+            // Draws the faces across the car, such as the windscreen and the roof, the furthest from the viewer first.
             const std::size_t count = body.Top.size() - 1;
             for (std::size_t step = 0; step < count; ++step) {
                 const std::size_t i = isAway ? step : count - 1 - step;

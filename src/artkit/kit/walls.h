@@ -10,8 +10,8 @@
 
 namespace artkit {
 
-/// One of the two walls of a solid that the viewer sees. It has coordinates of its own, in cells: along from its left
-/// end, up from its foot, out towards the street.
+/// One of the two walls of a solid that the viewer sees, with coordinates of its own in cells: along from its left end,
+/// up from its foot, out towards the street.
 struct Wall {
     Spot Foot;           // the wall's left end as the viewer sees it, at the wall's foot
     bool IsLeft = true;  // whether it faces the lower left, where the light comes from; otherwise the lower right
@@ -26,7 +26,7 @@ struct Wall {
     Paint Lit(Colour from, Colour to) const { return {Lit(from), Lit(to)}; }
 };
 
-/// The function that draws a detail of a wall, such as a window, once its description has been read.
+/// Draws a detail of a wall, such as a window, whose description has been read.
 using Detail = std::function<void(Canvas&, const Wall&)>;
 
 /// Reads the list of a wall's details. Each detail stands "at" [share of the wall's width, height in cells] or, as a

@@ -6,8 +6,7 @@ namespace artkit::sound {
 
 namespace {
 
-/// Finds where the value at a path begins in a JSON text, for error messages. The text has been parsed before, so it is
-/// known to be well formed.
+/// Finds where the value at a path begins in a well-formed JSON text, for error messages.
 class Locator {
 public:
     explicit Locator(const std::string& text) : _text(WithoutComments(text)) {}

@@ -29,7 +29,6 @@ public:
     double Number(const std::string& name, double fallback, double least, double most);
     /// Reads a single number or a list of numbers.
     std::vector<double> Numbers(const std::string& name, std::size_t most);
-    /// Reads a list of pairs, such as the points of a curve.
     std::vector<std::pair<double, double>> Pairs(const std::string& name);
     std::string Text(const std::string& name, const std::string& fallback = "");
     bool Flag(const std::string& name, bool fallback = false);

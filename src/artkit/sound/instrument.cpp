@@ -141,8 +141,7 @@ double Layer::End(double length) const {
 }
 
 double Layer::Envelope(double time, double length) const {
-    // Notes swell and fade as quarter waves: where a loop's end fades into its own beginning, the two together then
-    // stay as loud as before.
+    // Notes swell and fade as quarter waves, so that a loop whose end fades into its beginning stays as loud as before.
     double level = time < Attack ? std::sin(Pi / 2 * time / Attack) : 1;
     if (const double falling = time - Attack - Hold; Decay > 0 && falling > 0) {
         const double t = falling / Decay;
@@ -229,8 +228,8 @@ std::vector<float> Layer::Raw(double pitch, std::size_t frames, std::uint64_t se
     return samples;
 }
 
-/// Makes the sound of a plucked string from a wave that travels in a delay line. On each round the wave loses a little,
-/// its high tones first, as on a real string.
+/// Makes the sound of a plucked string from a wave in a delay line. On each round the wave loses a little, its high
+/// tones first, as on a real string.
 std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::uint64_t seed) const {
     const double turn = 2 * Pi * hertz / SampleRate;
     const double dull = 0.5 - 0.45 * Bright;
@@ -239,8 +238,8 @@ std::vector<float> Layer::PluckedString(double hertz, std::size_t frames, std::u
     const std::size_t whole = static_cast<std::size_t>(delay - 0.3);
     const double rest = delay - static_cast<double>(whole);  // 0.3 to 1.3, where the all-pass filter is steady
     const double allPass = (1 - rest) / (1 + rest);
-    // The filter that softens the string's tone takes some of the fundamental as well. `gain` gives that back, so that
-    // the string is heard for `Ring` seconds.
+    // The filter that softens the string's tone also weakens the fundamental. `gain` makes up for that, so that the
+    // string is heard for `Ring` seconds.
     const double kept = std::hypot(1 - dull + dull * std::cos(turn), dull * std::sin(turn));
     const double gain = std::min(0.99999 / kept, std::pow(10.0, -3 / (hertz * Ring)) / kept);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // Instruments make single notes from layers of waves, strings, bars and noise, each with its own filters and envelope.
-// A button's click is one note of an instrument of its own; music plays the instruments of instruments.json.
+// A button's click is a note of its own instrument; music plays the instruments of instruments.json.
 
 #include <optional>
 #include <string>

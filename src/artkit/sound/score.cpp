@@ -10,8 +10,8 @@ namespace artkit::sound {
 
 namespace {
 
-/// The usual loudness of sounds, in decibels; a description's "level" is relative to it. Music and ambient sounds,
-/// which play in loops, are quieter than the short effects.
+/// The usual loudness of sounds, in decibels; a description's "level" is relative to it. Loops (music and ambient
+/// sounds) are quieter than the short effects.
 constexpr double EffectLoudness = -19, LoopLoudness = -24;
 
 std::vector<std::string> Words(const std::string& text) {
@@ -67,8 +67,7 @@ std::string Plain(const std::string& step, double& velocity) {
     return step.ends_with('!') || step.ends_with(',') ? step.substr(0, step.size() - 1) : step;
 }
 
-/// Cuts off the silent end of a sound. Nobody hears what is 60 decibels below the rest, and effects are short so that
-/// they can follow each other.
+/// Cuts off the silent end of a sound, 60 decibels below the rest: effects are short, to follow each other.
 void TrimEnd(Stereo& sound) {
     std::size_t end = sound.Frames();
     const float quiet = Peak(sound) * 0.001f;
@@ -191,8 +190,8 @@ std::vector<std::vector<std::string>> Score::ReadBars(const Members& description
                                                       const std::string& text) const {
     auto bars = Bars(text);
     for (std::size_t i = 0; i < bars.size(); ++i) {
-        // The steps of a bar (the notes and rests that are written in it) share its time evenly. A number of steps that
-        // does not fit the beats is reported as a mistake: a step is missing, or there is one too many.
+        // The steps of a bar (its notes and rests) share its time evenly. A number of steps that does not fit the beats
+        // is reported as a mistake.
         const int steps = static_cast<int>(bars[i].size());
         if (steps == 0 || (steps % _beats != 0 && _beats % steps != 0))
             description.Fail(name, fmt::format("bar {} has {} steps for {} beats", i + 1, steps, _beats));

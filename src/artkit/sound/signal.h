@@ -1,7 +1,7 @@
 #pragma once
 
-// The small parts that every sound is made of: a stereo buffer, a filter, a room and a few measures. Instruments and
-// scores use them; nothing here knows of files or notes.
+// The small parts that every sound is made of: a stereo buffer, a filter, a room and a few measures. None of them knows
+// of files or notes.
 
 #include <array>
 #include <cstddef>
@@ -22,7 +22,7 @@ struct Stereo {
     std::size_t Frames() const { return Left.size(); }
     void Resize(std::size_t frames);
     void Scale(float gain);
-    /// Adds `sound` from frame `start` on. In a loop, the part of it that passes the end goes on at the beginning.
+    /// Adds `sound` from frame `start` on. In a loop, what passes the end goes on at the beginning.
     void Mix(const Stereo& sound, std::size_t start, float left, float right, bool loop);
 };
 
@@ -77,8 +77,7 @@ void AddRoom(Stereo& sound, const Stereo& send, double seconds, double mix, bool
 /// Takes out the low tones that no phone plays, and the offset that makes a sound end with a click.
 void RemoveRumble(Stereo& sound, bool loop);
 
-/// Returns how loud a sound is to the ear, in decibels of full scale. Its loudest fifth of a second counts, or for a
-/// loop all of it.
+/// Returns how loud a sound is to the ear, in decibels of full scale: its loudest fifth of a second, or all of a loop.
 double Loudness(const Stereo& sound, bool loop);
 float Peak(const Stereo& sound);
 

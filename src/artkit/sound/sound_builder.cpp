@@ -20,15 +20,15 @@ namespace fs = std::filesystem;
 
 constexpr const char *WaveEnding = ".wav", *OggEnding = ".ogg";
 
-/// Returns the digest of what a clip was made from; empty when there is no such clip. The clip itself holds it, so that
-/// no list of digests has to be kept.
+/// Returns the digest of a clip's sources; empty when there is no such clip. The clip itself holds the digest, so that
+/// no list is needed.
 std::string StampOf(const fs::path& clip) {
     std::string start(StampedStart, '\0');
     std::ifstream(clip, std::ios::binary).read(start.data(), static_cast<std::streamsize>(start.size()));
     return StampIn(start);
 }
 
-/// Writes a sound to the path `clip`, to which this function adds ".wav" or ".ogg".
+/// Writes a sound to the path `clip` with ".wav" or ".ogg" added.
 void WriteClip(const std::string& clip, const Stereo& sound, const std::string& stamp) {
     // A short noise is stored as plain samples: it has to be clean and to begin at once, and it takes little room.
     const bool isLong = sound.Frames() > 4 * SampleRate;
@@ -78,8 +78,8 @@ void BuildSounds(const fs::path& source, const fs::path& out, std::string_view t
         try {
             const Document document(files[i]);
             const std::string clip = out / "sounds" / files[i].stem();
-            // Only sounds with tracks play the shared instruments. Such sounds are made anew when the instruments
-            // change, and not at all while the file of instruments has a mistake.
+            // Only sounds with tracks play the shared instruments. They are made anew when the instruments change, and
+            // not at all while the file of instruments has a mistake.
             const bool shares = document.Content.contains("tracks");
             if (shares && !band) return;
             const std::string stamp = Digest().Add(toolDigest).Add(document.Text).Add(shares ? bandText : "").Text();

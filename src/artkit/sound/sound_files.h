@@ -1,7 +1,6 @@
 #pragma once
 
-// Turns a rendered sound into the bytes of a file. Near its beginning each file holds a stamp, by which the caller
-// tells later what the file was made from.
+// Turns a rendered sound into the bytes of a file, with a stamp near the beginning that tells what it was made from.
 
 #include <string>
 #include <string_view>
