@@ -56,8 +56,8 @@ Routine ContentManager::Load(GameState state) {
     SaveContainer.MarkSavable();
     Initialize(this);
     InitUpdates();
-    // Loads the bundles of the current world, but not at the start of the game, when a later step of the load does
-    // that. A new save in the middle of the game may lead to another world, whose bundles are needed now.
+    // Loads the bundles of the current world, but not at the start of the game, when a later step does that. A new save
+    // may lead to another world, whose bundles are needed now.
     if (state == GameState::LoadingFromStart || (state == GameState::ReloadWithNewSave && !_isInitialBundlesComplete))
         co_return;
     UnloadNotUsedBundles();
@@ -114,16 +114,15 @@ unsigned ContentManager::CheckAssetBundlesVersion(const std::string& manifestNam
 
 namespace {
 
-/// The city that a player who wants to travel has not left yet, and can go back to. No value during a load, from which
-/// there is no way back.
+/// The city that a travelling player can still go back to. No value during a load, which has no way back.
 using Home = std::optional<SameCity>;
 
 bool IsGone(const Home& home) {
     return home && !*home;
 }
 
-/// Lets the player decide when to try again to load the content. Returns false when they go back home instead, or when
-/// another city has come meanwhile.
+/// Lets the player decide when to try to load the content again. False when they go back home instead, or another city
+/// has come meanwhile.
 Task<bool> AskToTryAgain(Home home = {}) {
     ContentManager::SetUserChooseTryAgain(false);
     const auto isGoingBack = std::make_shared<bool>(false);
@@ -138,9 +137,9 @@ Task<bool> AskToTryAgain(Home home = {}) {
     co_return !isOver();
 }
 
-/// Runs a session, which loads bundles, again and again until all of them are there. With a network the server may just
-/// have a bad moment, so at first the tries go on by themselves, at longer and longer intervals; a player who can go
-/// back home is asked sooner. Returns false when the player has gone back.
+/// Runs a session again and again until all of its bundles are there. With a network, the first tries go on by
+/// themselves, at longer and longer intervals, since the server may just have a bad moment; a player who can go back
+/// home is asked sooner. False when the player has gone back.
 Task<bool> ProcessSession(std::unique_ptr<AssetBundleProcessingSessionBase> session, Home home = {}) {
     constexpr int Pauses[] = {1, 2, 4, 8, 16, 30};
     const std::size_t tries = home ? 3 : std::size(Pauses);

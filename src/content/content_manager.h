@@ -11,16 +11,15 @@
 /// The record of what this device has got from the content server.
 class AssetBundlesDataUser final : public SaveRecord<AssetBundlesDataUser> {
 public:
-    /// Returns the version of each manifest. The version grows at each start at which the server can be reached, so
-    /// that the manifest is fetched anew.
+    /// Returns the version of each manifest. It grows at each start with the server in reach, so that the manifest is
+    /// fetched anew.
     const OrderedMap<std::string, unsigned>& BundleNameVersionDictionary() const { return _versions; }
     void SetVersion(const std::string& manifest, unsigned version);
     /// Returns the numbers of the content updates that this device has got, sorted.
     const std::vector<int>& DownloadedUpdates() const { return _downloadedUpdates; }
     void AddUpdates(const std::vector<int>& orders);
 
-    /// Lets the record be saved, except during a visit to a friend: the content that a visit brings is not the
-    /// player's.
+    /// Lets the record be saved, except during a visit to a friend, whose content is not the player's.
     void MarkSavable();
     std::string GetSaveKey() const override { return SaveKeys::User("ContentManager"); }
     static void Describe(Fields<AssetBundlesDataUser>& f);
@@ -38,8 +37,7 @@ private:
 /// comes with the application, so that a new player can begin at once.
 class ContentManager final : public SingleSavableRepresentative<ContentManager, AssetBundlesDataUser>, public IManager {
 public:
-    /// Returns the container of one kind of asset, see `content/containers/`. The containers exist before the manager
-    /// does.
+    /// Returns the container of one kind of asset, see `content/containers/`. It exists before the manager does.
     template <class T>
     static T& LoadedBundles() {
         return LoadedContent::Get().Containers.Get<T>();
@@ -50,23 +48,20 @@ public:
     static Routine InitSizeData();
     static Routine TryLoadBundlesWithAdminDataByStart();
     static Routine TryLoadBundlesWithArtByStart();
-    /// Loads the art of the current world.
     static Routine TryLoadBundlesWithArtByMap();
-    /// Fetches what a world needs while the player is still in another one. Returns false if the player gives up;
-    /// everything is then as it was.
+    /// Fetches what a world needs while the player is still in another one. False if the player gives up; everything is
+    /// then as it was.
     static Task<bool> TryFetchBundlesBeforeJourney(WorldName world);
 
     /// True for a new installation, until the game has started twice with the server in reach. Until then it takes the
-    /// first set of bundles, which comes with the application.
+    /// bundles that come with the application.
     static bool IsFirstLoad();
-    /// Returns the version under which a manifest is kept. The version grows at each start at which the server can be
-    /// reached.
+    /// Returns the version under which a manifest is kept, which grows at each start with the server in reach.
     static unsigned CheckAssetBundlesVersion(const std::string& manifestName);
-    /// Sets the player's answer in the window that offers to load the bundles again. A load waits for the answer.
+    /// Sets the player's answer in the window that offers to load the bundles again, for which a load waits.
     static void SetUserChooseTryAgain(bool value = true) { LoadedContent::Get().IsUserChooseTryAgain = value; }
 
-    /// Finds an asset that is not loaded yet, in one of the bundles whose names match `regex`, and hands out all assets
-    /// of that bundle.
+    /// Finds an asset that is not loaded yet in the bundles that match `regex`, and hands out all assets of its bundle.
     static void LoadResourcesFromDelayedBundlesPool(std::string_view resName, const Pattern& regex);
     /// Whether one of the bundles whose names match `regex` holds the asset. Loads nothing.
     static bool IsResourceInBundles(std::string_view resName, const Pattern& regex);
@@ -77,8 +72,7 @@ public:
     static const std::vector<std::string>& DownloadedUpdatesIdRelatedToCurrentWorld() {
         return Instance()->_worldUpdateIds;
     }
-    /// The update that is being downloaded: always none, since updates come with the world's bundles, and never one by
-    /// one.
+    /// The update that is being downloaded: always none, since updates come with the world's bundles.
     static constexpr int CurrentlyDownloadingUpdate = 0;
     static bool IsThisCurrentlyDownloadingUpdate(int order) { return order == CurrentlyDownloadingUpdate; }
 

@@ -33,10 +33,9 @@ public:
         return *std::get<std::unique_ptr<T>>(_all);
     }
     const BundleGroupDataModel& Groups() const { return *_groups; }
-    /// Returns the containers that get the bundle's assets: those of all groups that match the bundle, in the table's
-    /// order.
+    /// Returns the containers that get a bundle's assets: those of all groups that match it, in the table's order.
     std::vector<BaseBundlesAssetContainer*> For(std::string_view bundleName) const;
-    /// Makes all containers forget destroyed assets. To be called after bundles were unloaded.
+    /// Makes all containers forget destroyed assets, after bundles were unloaded.
     void RefreshList();
 
 private:
@@ -49,7 +48,7 @@ private:
 };
 
 /// All content that this run of the game has loaded. It exists before any manager, for the texts of the first loading
-/// screen, and outlives the managers when the game loads anew.
+/// screen, and outlives the managers when the game reloads.
 class LoadedContent : public Current<LoadedContent> {
 public:
     LoadedContent();

@@ -17,8 +17,7 @@ inline auto Names(TypeMaterials) {
                                     {"SchemeMaterial", SchemeMaterial}};
 }
 
-/// How the city's plan, which shows buildings as coloured diamonds with icons, marks each sort of building: a colour,
-/// and a sprite by its name.
+/// How the city's plan marks each sort of building: the colour of its diamond, and the name of its icon's sprite.
 struct SchemesVisual {
     Color AgrarianColor, CommercialColor, CrownColor, DecorColor, ImportantColor, LivingColor, ProductionColor;
     std::string AgrarianSprite, CommercialSprite, CrownSprite, DecorSprite, ImportantSprite, LivingSprite,

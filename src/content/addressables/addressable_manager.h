@@ -41,7 +41,7 @@ public:
     /// Loads a sprite by its name. Returns null, with a logged line, for a name that no atlas has.
     static Task<const Sprite*> LoadSprite(std::string name, std::string key);
     /// Loads the sprite that a reference names. If another owner has loaded the reference before, the sprite stays
-    /// theirs, and does not belong to `key` too.
+    /// theirs alone.
     static Task<const Sprite*> LoadSprite(Ref<AssetReference> reference, std::string key);
     static Task<const Atlas*> LoadAtlas(Ref<AssetReference> reference, std::string key);
     /// Lets several users, such as windows, share the art of one key: it stays until each `user` has released it, or is

@@ -21,8 +21,8 @@ void AnimationsList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
     std::vector<AnimatorAsset*> controllers;
     for (const auto& asset : assets)
         if (auto* controller = dynamic_cast<AnimatorAsset*>(asset.Get())) controllers.push_back(controller);
-    // Leaves out bundles with animation controllers that replace the clips of another controller: only code that knows
-    // the other controller can use them.
+    // Leaves out bundles with animation controllers that replace another controller's clips: only code that knows the
+    // other one can use them.
     if (std::ranges::any_of(controllers, [](auto* asset) { return asset->Controller().IsOverride(); })) return;
     for (AnimatorAsset* asset : controllers) {
         const bool isMover = IsMover(asset->Controller().Name());

@@ -16,7 +16,7 @@ public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AnimationsList";
 
     /// Returns the animation controller that has the clip; null, with a logged line, when there is none. Opens the
-    /// clip's bundle if nothing of it was needed before.
+    /// clip's bundle if need be.
     const AnimatorController* GetAnimator(const std::string& name);
     const AnimatorController* GetCarsAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
     const AnimatorController* GetCitizensAnimator(const std::string& name) { return GetAnimator(name + "_walk"); }
@@ -25,9 +25,9 @@ public:
     const AnimatorController* TryLoadAndGetAnimator(const std::string& name);
     /// Returns the animation controller that has the clip if it is loaded already; else null.
     const AnimatorController* Find(const std::string& name) const;
-    /// Whether there is an animation controller with the clip. Only looks the name up, and opens no bundle.
+    /// Whether there is an animation controller with the clip. Opens no bundle.
     bool HasAnimator(const std::string& name) const;
-    /// Returns the names of all clips that are loaded, in alphabetical order.
+    /// Returns the names of all loaded clips, sorted.
     std::vector<std::string> Names() const;
     /// Returns how many seconds a clip of cars, people or animals takes; 0 for other clips.
     float GetAnimationTimeInfo(std::string_view name) const;

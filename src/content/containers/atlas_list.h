@@ -22,12 +22,11 @@ public:
     /// Adds the tagged atlases that come with the application.
     AtlasList();
 
-    /// Returns a picture; null when there is none, or without a name. Opens the picture's bundle if nothing of it was
-    /// needed before.
+    /// Returns a picture; null when there is none, or without a name. Opens the picture's bundle if need be.
     const Sprite* GetSprite(AtlasPackingTag tag, const std::string& name);
-    /// Looks for a picture under one tag after the other, when the caller does not know what the picture is for.
+    /// Looks for a picture under all tags, for callers that do not know what it is for.
     const Sprite* GetSprite(const std::string& name);
-    /// Returns a picture if it is loaded already. Only looks the name up, and opens no bundle.
+    /// Returns a picture if it is loaded already. Opens no bundle.
     const Sprite* UConstructorGetSprite(AtlasPackingTag tag, const std::string& name) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;
@@ -42,7 +41,7 @@ private:
     void LoadAtlas(const Atlas& atlas, const Watched& owner);
 
     // The loaded pictures by name, and the patterns for the names of their bundles. Both arrays are in the order of
-    // `AtlasPackingTag`, which says what pictures are for.
+    // `AtlasPackingTag`.
     std::array<std::unordered_map<std::string, Picture>, 5> _speedSprites;
     WorldPattern _bundles[5]{WorldPattern("bs"), WorldPattern("im"), WorldPattern("ui"), WorldPattern("ic"),
                              WorldPattern("sa")};

@@ -6,7 +6,7 @@
 #include "engine/sound/sound_player.h"
 #include "gamedata/assets_container.h"
 
-/// All sounds by name. All of them come in one bundle, so the sounds of a newly loaded bundle replace the earlier ones.
+/// All sounds by name. They come in one bundle, so those of a newly loaded bundle replace the earlier ones.
 class AudioList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.AudioList";

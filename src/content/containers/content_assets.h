@@ -7,8 +7,7 @@
 
 // What content bundles bring besides records and sounds.
 
-/// An atlas with its pages. When its bundle is unloaded, the atlas stays for as long as something shows a picture of
-/// it.
+/// An atlas with its pages. It outlives its bundle for as long as something shows a picture of it.
 class SpriteAtlas final : public Asset {
 public:
     ~SpriteAtlas() override;
@@ -49,6 +48,6 @@ private:
     std::string _name;
 };
 
-/// Registers all kinds of assets that bundles can bring: atlases, animations, templates, sounds, and the lists that the
-/// content build makes.
+/// Registers all kinds of assets in bundles: atlases, animations, templates, sounds, and the lists that the content
+/// build makes.
 void RegisterContentAssets(Assets& assets);

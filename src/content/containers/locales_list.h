@@ -7,8 +7,7 @@
 #include "gamedata/assets_container.h"
 #include "gamedata/texts/lang_model.h"
 
-/// The texts of all languages. A missing text is never empty: a message takes its place on the screen, so that somebody
-/// finds the gap.
+/// The texts of all languages. A message takes the place of a missing text, so that somebody finds the gap.
 class LocalesList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.LocalesList";
@@ -23,7 +22,7 @@ public:
     /// Returns the name of a material, building or other thing.
     std::string GetTitle(int sid) const;
     bool IsExistLocale(std::string_view key) const { return Find(key); }
-    /// Switches the texts to the current language. To be called when the player has chosen another one.
+    /// Switches the texts to the current language, after the player has chosen another one.
     void UpdateLangState();
     /// Returns all English texts; null while there are none.
     const LangDict* EngLocaleDictionary() const { return TableOf(SystemLanguage::English); }

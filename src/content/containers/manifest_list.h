@@ -6,16 +6,16 @@
 #include "gamedata/assets_container.h"
 #include "gamedata/bundles/bundle_lists.h"
 
-/// The bundles of each manifest with their hashes, and which bundle holds what. Manifests are added one by one, and not
-/// as assets of the bundles that they list.
+/// The bundles of each manifest with their hashes, and which bundle holds what. Manifests are added one by one, not as
+/// assets of the bundles that they list.
 class ManifestList final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.ManifestList";
 
     using Manifest = OrderedMap<std::string, std::string>;  // hashes by bundle
 
-    /// Adds a manifest, unless there is one of this name already. Leaves out bundles whose names are not safe to use in
-    /// paths. `resources` is null when the manifest has no index of its own.
+    /// Adds a manifest, unless there is one of this name already. Leaves out bundles whose names are not safe in paths.
+    /// `resources` is null when the manifest has no index.
     void ReceiveAssetsFromBundle(const std::string& name, const BundleManifest& manifest,
                                  const BundlesResources* resources);
     /// Removes a manifest, so that a newer one can be added.

@@ -17,8 +17,7 @@ void UnitsList::ReceiveAssetsFromBundle(const Bundle::AssetList& assets) {
         if (auto* unit = dynamic_cast<const SceneTemplate*>(asset.Get())) Add(unit->TemplateName(), Kind::Unit);
 }
 
-/// Adds a template if it is named by a sid, the number of a kind of building. Other templates do not belong to a
-/// building.
+/// Adds a template if its name is a sid, the number of a kind of building: others belong to no building.
 void UnitsList::Add(const std::string& templateName, Kind kind) {
     const std::string_view name = std::string_view(templateName).substr(templateName.rfind('/') + 1);
     int sid = 0;

@@ -14,8 +14,7 @@ public:
     /// Adds the templates of roads, which come with the application.
     UnitsList();
 
-    /// Returns the name of the template that a kind of building or road has of its own, for `Templates::Create`; null
-    /// when it has none.
+    /// Returns the name of a building's or road's own template, for `Templates::Create`; null when its kind has none.
     const std::string* GetUniqueUnitPrefab(int sid) const;
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

@@ -11,8 +11,8 @@ class WorldReceiver final : public BaseBundlesAssetContainer {
 public:
     static constexpr std::string_view FullName = "Core.SceneNavigation.LoadedFromBundlesAssetContainers.WorldReceiver";
 
-    /// Returns the ground of a world by the world's number; null when there is none. Opens its bundle when it is wanted
-    /// for the first time. The ground stays loaded until the player leaves the world.
+    /// Returns the ground of a world by its number; null when there is none. Opens the ground's bundle at the first
+    /// call. The ground stays loaded until the player leaves the world.
     const WorldStructureDataItem* operator[](int world);
 
     void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) override;

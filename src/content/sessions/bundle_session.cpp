@@ -27,8 +27,7 @@ bool IsOnDevice(const std::string& bundleName, const std::string& hash) {
     return std::ranges::find(hashes, hash) != hashes.end();
 }
 
-/// Closes a bundle after a few seconds, since the code that has just got its assets may still need the open bundle. The
-/// assets stay loaded.
+/// Closes a bundle, but not its assets, after a few seconds: code that has just got them may still need it open.
 Routine CloseLater(Ref<Bundle> bundle) {
     co_await Seconds(5);
     if (bundle) bundle->Unload(Bundle::With::NoAssets);
@@ -158,8 +157,8 @@ Routine AssetBundleProcessingSessionBase::LoadNeeded() {
     co_await HandOver(&receiver);
 }
 
-/// Hands the bundles' assets to the containers that collect them, one bundle after another, so that no more than one
-/// bundle's assets are being made at a time.
+/// Hands the bundles' assets to the containers that collect them, one bundle after another, so that only one bundle's
+/// assets are being made at a time.
 Routine AssetBundleProcessingSessionBase::HandOver(AssetBundlesReceiver* receiver) {
     LoadedContent& content = LoadedContent::Get();
     while (const Ref<Bundle> bundle = receiver->First()) {

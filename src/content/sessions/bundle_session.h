@@ -13,8 +13,7 @@
 
 class AssetBundlesReceiver;
 
-/// Loads all bundles of one manifest that the game needs. If an attempt fails, it can be repeated; the bundles that
-/// have come stay.
+/// Loads all bundles of one manifest that the game needs. A failed attempt can be repeated; what has come stays.
 class AssetBundleProcessingSessionBase {
 public:
     struct ParamsModel {
@@ -22,7 +21,7 @@ public:
         AssetContainers* Containers;  // they receive the assets, and their table says when
         const BundleNameSizeData* SizeData;
         /// `IncrementProgress` begins a stage of the loading screen's progress, and says whether it is shown as a
-        /// download. `IncrementSubProgress` adds to the progress of this stage.
+        /// download. `IncrementSubProgress` adds to this stage.
         std::function<void(int total, bool isShowDownloadProgress)> IncrementProgress;
         std::function<void(int amount)> IncrementSubProgress;
     };
@@ -37,10 +36,10 @@ protected:
     /// Returns the version under which the manifest is kept. With a new version the manifest is fetched anew.
     virtual unsigned GetBundlesVersion();
     const BundleGroupData* GroupOf(std::string_view bundleName) const;
-    /// True for a session that only fetches the bundles that the device does not have yet, and loads nothing of them.
+    /// True for a session that only fetches missing bundles, and loads nothing of them.
     virtual bool IsForLater() const { return false; }
-    /// True for a session that loads the content for players: they begin with what came with the application, and go on
-    /// with older content while they are offline.
+    /// True for a session that loads the content for players: they begin with what came with the application, and may
+    /// go on with older content offline.
     virtual bool IsForPlayers() const { return true; }
 
 private:
@@ -90,7 +89,6 @@ private:
     WorldName _world;
 };
 
-/// Fetches the bundles of a world before the player leaves for it.
 class AssetBundleSessionBeforeJourney final : public AssetBundleSessionByMap {
 public:
     using AssetBundleSessionByMap::AssetBundleSessionByMap;
@@ -99,12 +97,10 @@ protected:
     bool IsForLater() const override { return true; }
 };
 
-/// Fetches a content update. All bundles of an update belong to its world, so the session for a world's bundles fetches
-/// them.
+/// Fetches a content update: all of its bundles belong to one world, so the session for that world fetches them.
 using AssetBundleSessionByUpdate = AssetBundleSessionByMap;
 
-/// Loads everything that the units constructor, a tool for artists, can show. The tool has a manifest and a table of
-/// bundle groups of its own.
+/// Loads everything that the units constructor, a tool for artists, can show, by its own manifest and bundle groups.
 class AssetBundleSessionForUnitsConstructor final : public AssetBundleProcessingSessionBase {
 public:
     using AssetBundleProcessingSessionBase::AssetBundleProcessingSessionBase;

@@ -6,9 +6,9 @@
 
 #include "engine/assets/bundle_cache.h"
 
-/// Fetches bundles: several at a time, from the cache, the application's own folder or the content server. When one
-/// bundle does not come, the whole receiver has failed. The receiver owns the bundles until they are taken: when it is
-/// destroyed, it closes those that are left and stops those under way.
+/// Fetches several bundles at a time, from the cache, the application's folder or the content server. When one does not
+/// come, the whole receiver has failed. It owns the bundles until they are taken: its destruction closes those that are
+/// left and stops those under way.
 class AssetBundlesReceiver : public RoutineHost {
 public:
     static constexpr int SimultaneousLoadCount = 10;
@@ -25,7 +25,7 @@ public:
 
     /// Returns the next bundle in the order of arrival, or null.
     Bundle* First() const { return _loadedBundles.empty() ? nullptr : _loadedBundles.front().Get(); }
-    /// Gives the bundle that `First` answers to the caller, to whom it belongs from now on.
+    /// Makes the caller the owner of the bundle that `First` answers.
     void TakeFirst() { _loadedBundles.pop_front(); }
 
 private:
