@@ -43,7 +43,7 @@ Json Sounds() {
     Json sounds = Json::array();
     for (const AudioSourceEntity* source : AudioManager::Playing())
         sounds.push_back({{"name", source->SoundName()}, {"volume", std::round(source->Volume() * 100.0) / 100}});
-    // Lists the map's sounds that the player hears now, each with the volume of the louder of the two stereo channels.
+    // Lists the map's sounds that the player hears now, each with the volume of its louder stereo channel.
     Json map = Json::object();
     for (const AudioSource* source : MapSystem::PlayingSources()) {
         const SoundMixer::Gains heard = SoundPlayer::Get().Heard(*source);

@@ -17,8 +17,8 @@ public:
     /// Whether the player's level is high enough for a part of the screen. If not, a window can tell the level needed.
     static bool CheckForValidOnLevel(MainInterfaceElement element, bool showLimitLevelWindow);
 
-    // True while a currency's counter on the dashboard may offer a video: until the player has looked at the currency's
-    // page of the bank.
+    // True while a currency's counter on the dashboard may offer a video: until the player has seen the currency's page
+    // of the bank.
     bool IsEnableDashboardMarkCoin = true, IsEnableDashboardMarkBucks = true, IsEnableDashboardMarkFood = true;
 
     /// Gives parts of the screen that are new in the design data their default state.

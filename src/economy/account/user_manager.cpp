@@ -20,15 +20,14 @@
 
 namespace {
 
-/// Sends uncollected rewards, those of the levels above `paid`, to the town in which the player reached these levels:
-/// the player has since reached the next level in another town.
+/// Sends the uncollected rewards of the levels above `paid` to the town in which the player reached them: the next
+/// level was reached in another town.
 void SendLevelRewards(WorldName town, int paid, int reached) {
     std::vector<ScriptableIntInt> rewards;
     for (const ExperienceLevelData& level : PointerHelper::LoadModel<LevelDataModel>()->GetItem()->ExperienceLevelDatas)
         if (level.Index > paid && level.Index <= reached)
             rewards.insert(rewards.end(), level.Rewards.begin(), level.Rewards.end());
-    // Does not refresh the counters on the screen: they would work out the player's level again while the new level is
-    // just being announced.
+    // Does not refresh the counters on the screen, which would work out the level again while it is being announced.
     StockManager::Transaction().Add(
         {.Materials = Parcels::Forward(town, std::move(rewards)), .IsUnlimited = true, .IsNeedToRefresh = false});
 }

@@ -23,13 +23,11 @@ public:
     static bool Exists() { return Instance(); }
 
     static int UserLevel() { return Get(&UserSaveData::UserLevel, 1); }
-    /// The highest level whose reward the player has got.
     static int RewardedUserLevel();
     static void SetRewardedUserLevel(int level) {
         Instance()->SaveContainer.Set(&UserSaveData::RewardedUserLevel, level);
     }
-    /// Whether the player is in the town in which they reached their last level: only that town gets the level's
-    /// reward.
+    /// Whether the player is in the town where they reached their last level: only that town gets the level's reward.
     static bool IsInLevelTown();
     static void SetLevelTown();
     /// The level of happiness of the current town.

@@ -39,7 +39,6 @@ struct AppDeviceInfo {
     friend bool operator==(const AppDeviceInfo&, const AppDeviceInfo&) = default;
 };
 
-/// The player's account, as it is saved.
 class UserSaveData final : public SaveRecord<UserSaveData> {
 public:
     /// Creates the account of a new player.
@@ -66,10 +65,10 @@ public:
     int CurrentAppStore = 0;  // the store that the game came from
     AppDeviceInfo DeviceInfo;
     PlayerProfile Profile;
-    /// The highest level whose reward the player has got. Rewards are collected in a window, which may still be waiting
-    /// when the game ends. A record without this value belongs to a player who has got everything.
+    /// The highest level whose reward the player has got: the window that pays may still be waiting when the game ends.
+    /// Without a value, the player has got everything.
     std::optional<int> RewardedUserLevel;
-    /// The town in which the player reached the last level: the level's reward belongs to that town.
+    /// The town where the player reached the last level, which gets the level's reward.
     WorldName LevelTown = WorldName::Undefined;
 
     using SaveRecord::SetDirty;

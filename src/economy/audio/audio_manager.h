@@ -33,8 +33,8 @@ public:
     /// Sets the volume of everything but the music.
     static void SetSoundVolume(float volume);
 
-    // A window may lower the music or silence it, and may play a sound of its own. Both last until the window is gone,
-    // which `IWindow` reports, so no window has to bring the music back.
+    // A window may lower or silence the music, and play a sound of its own. Both last until the window is gone, which
+    // `IWindow` reports, so no window has to bring the music back.
     static void WindowOpenWithMainThemeOff(const Watched& window, std::string_view onMainWindow = {});
     static void WindowOpenWithMainThemeFaded(const Watched& window, float percentage,
                                              std::string_view onMainWindow = {});
@@ -42,7 +42,7 @@ public:
     /// Brings the music back, whatever open windows have asked for.
     static void ReturnToMainTheme(std::string_view onCloseSfx = {});
 
-    /// Pauses the game's sounds while a video plays; `ResumeAllSounds` ends the pause.
+    /// Pauses the game's sounds while a video plays.
     static void PauseAllSounds();
     static void ResumeAllSounds();
 

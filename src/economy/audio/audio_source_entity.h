@@ -13,7 +13,6 @@ public:
     void Play(const std::string& audioName, float volume, bool loop = false);
     void Stop();
     void Pause();
-    /// Continues a paused sound.
     void Resume();
     float Volume() const { return _source.Volume; }
     void SetVolume(float volume) { _source.Volume = volume; }

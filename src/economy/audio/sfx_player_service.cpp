@@ -42,8 +42,8 @@ void SfxPlayerService::StopAll() const {
     ForEach([](AudioSourceEntity& source) { source.Stop(); });
 }
 void SfxPlayerService::PauseAll() const {
-    // Pauses only long effects. A short one, such as the click of the button that starts a video, plays to its end, or
-    // its rest would be heard after the video.
+    // Pauses only long effects. A short one, such as the click that starts a video, plays to its end, or its rest would
+    // be heard after the video.
     ForEach([](AudioSourceEntity& source) {
         if (!source.IsShort()) source.Pause();
     });

@@ -16,7 +16,7 @@ public:
     /// Plays an effect without delay, as the answer to a tap.
     void PlayNow(std::string_view audioName) const;
     void Stop(std::string_view audioName) const;
-    /// Stops all effects, including those that are still waiting to be played.
+    /// Stops all effects, including those still waiting to be played.
     void StopAll() const;
     void PauseAll() const;
     void ResumeAll() const;

@@ -1,8 +1,7 @@
 #pragma once
 #include "economy/account/user_save_data.h"
 
-/// Stores the ban status that the server reports for the account, and tells players when they are banned. The status
-/// `Null` changes nothing.
+/// Stores the ban status that the server reports for the account, and tells players of a ban. `Null` changes nothing.
 class BanService {
 public:
     explicit BanService(UserSaveData& save) : _save(save) {}

@@ -6,8 +6,7 @@ class RateUsService {
 public:
     explicit RateUsService(UserSaveData& save) : _save(save) {}
 
-    /// True after the player has closed the rating window in this run of the game: the main screen then offers the
-    /// rating again. Not stored.
+    /// True after the player has closed the rating window in this run: the main screen then offers the rating again.
     bool IsShowRateUse = false;
 
     void CheckAndShow();

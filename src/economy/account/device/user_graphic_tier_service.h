@@ -3,8 +3,7 @@
 
 #include "economy/account/user_save_data.h"
 
-/// Sets how finely the game is drawn: as much of the screen's own resolution as the device can bear, or as the player
-/// wants.
+/// Sets how finely the game is drawn: as much of the screen's resolution as the device can bear, or the player wants.
 class UserGraphicTierService {
 public:
     explicit UserGraphicTierService(UserSaveData& save) : _save(save) {}

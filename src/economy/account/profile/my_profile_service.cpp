@@ -42,8 +42,7 @@ void MyProfileService::ApplyChanges(const PlayerProfile& editedProfile) {
         EventListener::OnDataUpdate(SocialEventData(EventType::SelectNickname, editedProfile.Common.Name));
     if (editedProfile.View.AvatarId != before.View.AvatarId)
         EventListener::OnDataUpdate(SimpleEventData(EventType::ChooseAvatar, editedProfile.View.AvatarId));
-    // Keeps the current counters and level: the game went on while the player edited a copy of the profile, so those of
-    // the copy are out of date.
+    // Keeps the current counters and level: those of the edited copy are out of date, since the game went on meanwhile.
     PlayerProfile profile = editedProfile;
     profile.Statistics = before.Statistics;
     profile.Common.Level = before.Common.Level;
@@ -82,8 +81,7 @@ void MyProfileService::Unsubscribe() {
 
 void MyProfileService::UpdateTimeInGame() {
     ++SessionDuration;
-    // Does not mark the record as changed, which would be too much each second: the regular saving stores the time
-    // played as well.
+    // Does not mark the record as changed, which would be too much each second: the regular saving stores the time too.
     int& seconds = _save.Profile.Statistics.TimeInGame;
     Increase(seconds);
     if (seconds % 60 == 0) EventListener::OnDataUpdate(SimpleEventData(EventType::MinutesInGame, seconds / 60));

@@ -20,7 +20,6 @@ public:
     void SetName(const std::string& name);
     /// Names the player after their id on the server: "Player 1234".
     void ApplyDefaultName();
-    /// Whether the player has chosen a name instead of the default one.
     bool HasOwnName() const;
     bool HasOwnAvatar() const { return Data().View.AvatarId != DefaultAvatar; }
     /// Takes over the player's edits, which are made on a copy of `Data`.
@@ -33,7 +32,7 @@ public:
     /// Seconds played since the game was started.
     int SessionDuration = 0;
 
-    /// Completes the profile of an account that was loaded, with a name and an avatar where they are missing.
+    /// Completes a loaded profile with a name and an avatar where they are missing.
     void Initialize();
     /// Begins to count the time in the game and what the player does.
     void Subscribe();

@@ -37,7 +37,6 @@ struct PlayerProfile {
         }
         friend bool operator==(const ProfileStatisticsData&, const ProfileStatisticsData&) = default;
     };
-    /// The avatar, banner and frame that the player has chosen, by sid.
     struct ProfileViewData {
         int AvatarId = 0, BannerId = 0, FrameId = 0;
         static void Describe(auto& f) {
