@@ -8,8 +8,7 @@
 #include "start/start_game.h"
 
 int main(int count, char** words) {
-    // The server, its address and the choice of developers' tools outlive the game, which still sends its last save to
-    // that server while it ends.
+    // The server, its address and the choice of tools outlive the game, which sends its last save while it ends.
     std::optional<ServerInGame> server;
     DevelopmentServer address;
     ToolChoice tools;
