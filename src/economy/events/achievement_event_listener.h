@@ -20,7 +20,7 @@ public:
 class AchievementEventListener : public Watched {
 public:
     explicit AchievementEventListener(IAchievementService& service);
-    /// Unlocks the achievements that were reached before this listener existed. Needs a loaded world.
+    /// Unlocks the achievements reached before this listener existed. Needs a loaded world.
     void AchievementsAutoComplete();
 
 private:

@@ -13,14 +13,13 @@ struct MissionData;
 struct OfferStartParams;
 struct StoryDataItem;
 
-/// What the rules for quests and other goals, in `event_rules.cpp`, know of an event.
+/// What the rules for goals, in `event_rules.cpp`, know of an event.
 struct EventFacts;
 
-/// Something that has happened in the game. Derived classes, in `event_records.h`, carry the details of each kind of
-/// event.
+/// Something that has happened in the game. Derived classes, in `event_records.h`, carry the details.
 ///
-/// Whoever waits for events compares the type first and then asks the event whether it counts for the goal, and how far
-/// the goal is with it:
+/// Whoever waits for events compares the type, then asks whether the event counts for the goal, and how far it brings
+/// the goal:
 ///
 ///     if (event.Event == mission.Event && event.IsMissionValid(mission))
 ///         state.SetCurrentAmount(event.CompleteMission(mission, state.CurrentAmount()));
@@ -33,7 +32,7 @@ public:
     /// Where a reward for this event appears on the screen.
     std::optional<::RewardVisualizationParams> RewardVisualizationParams;
 
-    /// The event as an object of its derived class `T`; null when it is of another class.
+    /// The event as its derived class `T`; null when it is of another class.
     template <class T>
     const T* As() const {
         return dynamic_cast<const T*>(this);
@@ -45,7 +44,7 @@ public:
     // ---- limited in time: offers, missions of the road map, timed rewards
     bool IsValid(const EventParams& params) const;
     int Complete(const EventParams& params, int currentAmount) const;
-    /// What an offer remembers of the event that has started it. No value for events that start no offer.
+    /// What an offer remembers of the event that started it. No value for events that start no offer.
     std::optional<OfferStartParams> StartParams(const EventParams& params) const;
     // ---- annexes
     bool IsValid(const AnnexEventParams& params) const;

@@ -23,10 +23,9 @@ enum class TutorialMainStateV3;
 //     event.RewardVisualizationParams = {.WorldPosition = unit.Position(), .Id = unit.Id()};
 //     EventListener::OnDataUpdate(event);
 //
-// Plain `EventData` tells that something happened about which there is nothing more to say. Opened windows have
-// `OpenWindowEventData`, beside the windows.
+// Plain `EventData` is for events without details. Opened windows have `OpenWindowEventData`, beside the windows.
 
-/// An event that is described by one number: minutes played, a world, an avatar.
+/// An event described by one number: minutes played, a world, an avatar.
 struct SimpleEventData : EventData {
     SimpleEventData(EventType event, int parameter) : EventData(event), Parameter(parameter) {}
     int Parameter;
@@ -34,7 +33,6 @@ struct SimpleEventData : EventData {
 protected:
     EventFacts Facts() const override;
 };
-/// Tells that the player has come to a world.
 struct VisitLandEventData final : SimpleEventData {
     using SimpleEventData::SimpleEventData;
 
@@ -42,14 +40,13 @@ protected:
     EventFacts Facts() const override;
 };
 
-/// What the player paid to end a craft or an upgrade at once, and the seconds that were left.
+/// What the player paid to end a craft or an upgrade at once, and the seconds left.
 struct SpeedUpParams {
     int Cost = 0;
     int SpeedUpTime = 0;
 };
 
-/// Tells that something was done to a building, a road, a level or whatever else has a sid (a number in the design
-/// data).
+/// An event about a building, a road, a level or whatever else has a sid (its number in the design data).
 struct TargetEventData : EventData {
     TargetEventData(EventType event, int targetId, int amount, int level)
         : EventData(event), TargetId(targetId), Amount(amount), Level(level) {}
@@ -83,7 +80,7 @@ struct MissionHouseEventData final : TargetEventData {
     int UnitId, ScoutId;
 };
 
-/// Tells that materials are about to come into the stock or to leave it. The stock still holds its old amounts.
+/// Tells that materials are about to enter or leave the stock, which still holds its old amounts.
 struct StockEventData : EventData {
     StockEventData(EventType event, int sid, int amount, const ::TransactionContext* context)
         : EventData(event), Sid(sid), Amount(amount), TransactionContext(context) {}

@@ -123,7 +123,7 @@ const Rule* RuleFor(const EventFacts& event, const Goal& goal) {
     return nullptr;
 }
 
-/// The first of the materials collected in an event that is among the goal's targets; empty when there is none.
+/// The first material collected in an event that is among the goal's targets; empty when there is none.
 ScriptableIntInt FirstOut(const EventFacts& event, const std::vector<int>& targets) {
     for (const ScriptableIntInt& out : event.Outs)
         if (Contains(targets, out.Key)) return out;

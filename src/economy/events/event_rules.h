@@ -4,7 +4,7 @@
 
 #include "gamedata/pairs.h"
 
-/// The kinds of events, as far as the rules for goals treat them differently.
+/// The kinds of events that the rules for goals tell apart.
 enum class EventKind : std::uint8_t {
     Plain,
     Simple,

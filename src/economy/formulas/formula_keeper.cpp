@@ -17,7 +17,7 @@ int FormulaEvaluate(const char* key, double x, double y = 0, double z = 0) {
 
 int GetPriceForSpeedUp(double seconds) {
     // Speeding up is free only in the main tutorial, which has the player do it. Other tutorials merely show prices,
-    // which still hold when the tutorial is over.
+    // which hold afterwards, too.
     if (seconds <= 0 || (PlayState::IsTutorialActive() && !PlayState::IsMainTutorialComplete())) return 0;
     return std::max(FormulaEvaluate("time_skip", seconds), 0);
 }

@@ -1,15 +1,13 @@
 #pragma once
 
-/// The named formulas of the design data. Each function throws `std::out_of_range` when the design data has no formula
-/// for it.
+/// The named formulas of the design data. All throw `std::out_of_range` when the design data lacks the formula.
 namespace FormulaKeeper {
 
-/// The price in bucks of ending a wait of so many seconds now. Free once the wait is over, and during the main
-/// tutorial.
+/// The price in bucks of ending a wait at once. Free when the wait is over, and during the main tutorial.
 int GetPriceForSpeedUp(double seconds);
 /// The price for selling materials. `firstCost` is the basic price of the whole amount.
 int GetSellPrice(double firstCost);
-/// The experience for crafting something. `expRatio` comes from the price curve of the product.
+/// The experience for crafting something. `expRatio` comes from the product's price curve.
 int GetExperienceCraft(double craftingSeconds, double expRatio);
 int GetDeliveryCost(int materials, double distance, double factor);
 int GetDeliveryCostDonate(int materials, double distance);

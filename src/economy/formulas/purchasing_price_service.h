@@ -5,8 +5,8 @@
 /// Works out prices in bucks, by the price curves of the design data.
 namespace PurchasingPriceService {
 
-/// The price in bucks of an amount of goods by this curve, at least 1. `firstCost` is the basic price of a single
-/// piece, which only curves of the type `FirstCost` use.
+/// The price in bucks of some goods, at least 1. `firstCost`, the basic price of one piece, counts only in curves of
+/// the type `FirstCost`.
 int GetPriceInDollars(const PurchasingDataItem& curve, int amount, float firstCost);
 
 }  // namespace PurchasingPriceService
@@ -20,7 +20,7 @@ int CalculateFirstCost(const CraftingDataItem& recipe);
 
 namespace CleaningTerritoryHelpService {
 
-/// The price in bucks of clearing at once the trees and rocks that cover this many cells of the grid.
+/// The price in bucks of clearing the trees and rocks on this many cells of the grid at once.
 int GetPriceForClearCells(int cells);
 
 }  // namespace CleaningTerritoryHelpService

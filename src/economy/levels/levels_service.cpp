@@ -59,7 +59,7 @@ LevelNode LevelContainerBase::operator[](int level) const {
 }
 
 bool LevelContainerBase::IsTopLevel() const {
-    // The last row of the table of levels only tells where the level before it ends: its own level is never reached.
+    // The last row of the table of levels only tells where the level before it ends, and is never reached itself.
     return !_levels.empty() && _currentLevel + 1 == _levels.back().Index;
 }
 
@@ -112,8 +112,7 @@ void ExperienceLevelContainer::GetRewardForExpLevelUp() {
     const Transaction reward{.Materials = UnpaidRewards(),
                              .IsUnlimited = true,
                              .TransactionContext = {{.EventType = EventType::LevelUp, .Target = CurrentLevel()}}};
-    // Marks the reward as paid before the stock announces the materials, because a handler may ask for the reward
-    // again.
+    // Marks the reward as paid before the stock announces it, since a handler may ask for the reward again.
     UserManager::SetRewardedUserLevel(std::max(UserManager::RewardedUserLevel(), CurrentLevel()));
     StockManager::Transaction().Add(reward);
 }

@@ -9,33 +9,29 @@ struct LevelNode {
     int Min = 0, Max = 0;
 };
 
-/// Turns the points of experience or happiness in the stock into a level. It does not watch the stock: the level only
-/// changes with `RecalculateLevel`.
+/// Turns the stock's points of experience or happiness into a level, which changes only with `RecalculateLevel`.
 class LevelContainerBase {
 public:
     virtual ~LevelContainerBase() = default;
 
-    /// Finds the level for the points in the stock, and announces it when it is higher than the level stored in the
-    /// account.
+    /// Works out the level from the points in the stock, and announces it if it is higher than the account's.
     void RecalculateLevel();
 
     int CurrentLevel() const { return _currentLevel; }
-    /// Whether this is the highest level, which no points lead beyond.
     bool IsTopLevel() const;
-    /// The points of experience or happiness at which the present level begins.
+    /// The points at which the present level begins.
     int RequiredAmountCurrent() const { return _requiredAmountCurrent; }
     int RequiredAmountNext() const { return _requiredAmountNext; }
-    /// The points at which a level begins and ends. For a level that does not exist, or has none above it, the answer
-    /// is zeros, and an error is logged.
+    /// The points at which a level begins and ends; zeros, with a logged error, for a level that does not exist or has
+    /// none above it.
     LevelNode operator[](int level) const;
 
 protected:
-    /// Takes over the table of levels from the design data. Done at every load, since the design data may have changed,
-    /// and the account too.
+    /// Takes over the table of levels at every load, since the design data or the account may have changed.
     void Read(std::vector<LevelData> levels);
 
     virtual int Sid() const = 0;
-    /// The level that is stored in the account.
+    /// The level stored in the account.
     virtual int KnownLevel() const = 0;
     virtual void LevelUp() = 0;
 
@@ -49,16 +45,15 @@ private:
     int _requiredAmountNext = 0;
 };
 
-/// The player's own level. Each level reached is rewarded once, whenever and however the reward is collected.
+/// The player's own level. Each level reached is rewarded once, however late the reward is collected.
 class ExperienceLevelContainer final : public LevelContainerBase {
 public:
     void ReadLevels();
 
-    /// True when a level's reward has not been paid, and the player is in the town in which they reached the level.
+    /// True when a level's reward is unpaid, and the player is in the town in which they reached the level.
     bool IsRewardDue() const;
-    /// What the player gets for all levels whose reward has not been paid yet.
     std::vector<ScriptableIntInt> UnpaidRewards() const;
-    /// Pays the player the rewards of all levels that have not been paid yet.
+    /// Pays the player all level rewards that are still due.
     void GetRewardForExpLevelUp();
 
 protected:
@@ -85,7 +80,7 @@ public:
     ExperienceLevelContainer& Experience() { return _experienceLevelContainer; }
     HappinessLevelContainer& Happiness() { return _happinessLevelContainer; }
 
-    /// Works out the player's own level and the level of happiness after a world of the player has been loaded.
+    /// Works out the levels of experience and happiness after a world of the player has been loaded.
     void Recalculate();
 
 private:

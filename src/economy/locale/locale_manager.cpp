@@ -38,8 +38,8 @@ Routine LocaleManager::Load(GameState state) {
     if (SaveContainer.CurrentLanguage() == SystemLanguage{})
         SetCurrentLanguage(SystemLanguage(Device::Get().Language()));
     ContentManager::LoadedBundles<LocalesList>().UpdateLangState();
-    // Another account may have another language. The change is announced only when the world is loaded: until then,
-    // half of the objects with texts still belong to the former account.
+    // Announces a new account's language only when its world is loaded: until then, half of the objects with texts
+    // still belong to the former account.
     if (state == GameState::ReloadWithNewSave)
         PlayState::OnWorldLoaded().Subscribe(this, [] { OnChangedLanguage().Raise(); });
     co_return;

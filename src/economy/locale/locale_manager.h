@@ -7,7 +7,6 @@
 #include "gamedata/texts/language.h"
 #include "save/savable.h"
 
-/// Stores which language the player has chosen.
 class LanguageSaveData final : public SaveRecord<LanguageSaveData> {
 public:
     SystemLanguage CurrentLanguage() const { return _currentLanguage; }
@@ -20,21 +19,19 @@ private:
     SystemLanguage _currentLanguage{};  // 0: none chosen yet
 };
 
-/// Gives every text that the player reads, in the chosen language or else in English: `PointerHelper::LoadLocale` is
-/// the short way to it.
+/// Gives the game's texts in the chosen language, or else in English. `PointerHelper::LoadLocale` is the short way.
 class LocaleManager final : public SingleSavableRepresentative<LocaleManager, LanguageSaveData>, public IManager {
 public:
     static SystemLanguage CurrentLanguage();
-    /// Chooses the one of the game's languages that is nearest to `language`, but does not announce the change: see
-    /// `UpdateLangState`.
+    /// Chooses the game's language nearest to `language`, without announcing the change: see `UpdateLangState`.
     static void SetCurrentLanguage(SystemLanguage language);
     /// Switches all texts to the current language, and tells everyone who shows texts.
     static void UpdateLangState();
     /// Raised when the language has changed, so that whoever shows texts reads them again.
     static Event<>& OnChangedLanguage() { return Instance()->_onChangedLanguage; }
 
-    /// The text for a key. Where there is none, the key itself with a remark, so that the gap shows on the screen.
-    /// Texts may name the player.
+    /// The text for a key; where there is none, the key with a remark, so that the gap shows. Texts may name the
+    /// player.
     static std::string GetLocale(std::string_view key);
     static std::string GetLocaleByLanguage(SystemLanguage language, std::string_view key);
     static bool IsExistLocale(std::string_view key);

@@ -10,8 +10,7 @@
 
 namespace {
 
-/// What a building provides to the city, such as room in the stock or workers, and how much of it; empty for most
-/// buildings.
+/// What a building provides to the city, such as room in the stock, and how much; empty for most buildings.
 ScriptableIntInt CapacityOf(const UnitBase& unit, bool isNeedDelta) {
     const int amount = unit.GetCapacityAmount(isNeedDelta);
     switch (unit.Kind().Capacity) {
@@ -53,8 +52,8 @@ void CapacityService::RemoveCapacity(const UnitBase& unit) {
     ScriptableIntInt capacity = CapacityOf(unit, false);
     if (capacity.Key == StockManager::Workers) {
         TechnoManager::OnRemovedCapacity(capacity.Value);
-        // Takes only the idle workers of a removed building out of the stock. Busy workers are not in the stock, and
-        // leave the city when their job ends.
+        // Takes only a removed building's idle workers out of the stock. Busy workers are not in the stock, and leave
+        // the city when their job ends.
         capacity.Value = std::min(capacity.Value, _stock[StockManager::Workers]);
     }
     if (capacity.Value > 0) std::ignore = _transaction.Remove({.Materials = {capacity}, .IsNeedVerificate = false});

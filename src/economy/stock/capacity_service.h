@@ -10,17 +10,17 @@ enum class NewCapacity {
     Upgraded  // as for `Placed`, but only what the latest upgrade has added
 };
 
-/// Adds up what buildings provide: storehouses provide room in the stock, decorations happiness, dwellings workers. The
-/// sums are worked out anew from the buildings whenever a world is loaded.
+/// Adds up the room in the stock, the happiness and the workers that buildings provide. The sums are worked out anew
+/// whenever a world is loaded.
 class CapacityService {
 public:
     CapacityService(StockSaveContainer& stock, TransactionService& transaction)
         : _stock(stock), _transaction(transaction) {}
 
-    /// Adds to the stock what a building provides: room, happiness or workers.
+    /// Adds to the stock what a building provides.
     void AddCapacity(const UnitBase& unit, NewCapacity reason);
     void RemoveCapacity(const UnitBase& unit);
-    /// Resets the sums of what buildings provide, before the buildings of a world are counted.
+    /// Resets the sums of what buildings provide, before a world's buildings are counted.
     void ClearCapacities();
 
 private:

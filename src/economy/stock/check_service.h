@@ -8,8 +8,7 @@
 
 class StockDataService;
 
-/// Tells whether the player can pay something, and whether goods find room in the stock. Workers who have a job do not
-/// count.
+/// Tells whether the player can pay something, and whether goods find room in the stock. Only idle workers count.
 class CheckService {
 public:
     explicit CheckService(const StockDataService& data) : _data(data) {}
@@ -26,8 +25,7 @@ public:
     static std::int64_t Sum(const std::vector<ScriptableIntInt>& needs, int sid);
 
     bool IsContains(int sid) const;
-    /// True when the stock has no room for so much more of a material. Materials that belong to all worlds always find
-    /// room.
+    /// True when the stock has no room for so much more of a material. Materials of all worlds always find room.
     bool IsInLimit(int sid, int count) const;
 
 private:

@@ -34,8 +34,7 @@ SaveTexts StockManager::GetSaveDataForSync() const {
 Routine StockManager::Load(GameState state) {
     Initialize(this);
     if (state == GameState::LoadingFromStart || state == GameState::ReloadWithNewSave) _reward->Initialize();
-    // Works out the player's levels after each load but that of a friend's city, whose buildings must not count for the
-    // player.
+    // Works out the player's levels after each load but that of a friend's city, whose buildings must not count.
     if (state != GameState::LoadFriendWorld)
         PlayState::OnWorldLoaded().Subscribe(this, [] {
             Levels().Recalculate();

@@ -47,7 +47,7 @@ void StockSaveContainer::Remove(int sid) {
 }
 
 // A stock without a stored record begins as that of a new player: what was in memory belonged to another account or
-// another world.
+// world.
 
 void StockSaveContainer::LoadUserData() {
     UserData = {};

@@ -18,8 +18,8 @@ public:
     }
 };
 
-/// What the player owns in one world. The record remembers its world, so that it is stored under the right key even
-/// when the game has already switched to the next world.
+/// What the player owns in one world. The record remembers its world, to be stored under the right key even when the
+/// game has already switched to the next world.
 class StockSaveDataWorld final : public SaveRecord<StockSaveDataWorld> {
 public:
     static constexpr int FirstCells = 4;
@@ -43,7 +43,7 @@ private:
 };
 
 /// Joins the stock's two tables of amounts: one for all worlds, one for the current world. A material's design data
-/// says which table holds its amount; a material without design data is in neither.
+/// says which table holds it; without design data it is in neither.
 class StockSaveContainer {
 public:
     StockSaveDataUser UserData;
@@ -58,7 +58,6 @@ public:
     void LoadUserData();
     void LoadWorldData();
 
-    /// The amounts of all materials by sid. When a material is in the table for all worlds and in that of the current
-    /// world, the current world's amount counts.
+    /// The amounts of all materials by sid; the current world's table wins over that for all worlds.
     OrderedMap<int, int> All() const;
 };

@@ -75,8 +75,8 @@ void TransactionService::Add(const Transaction& transaction) {
 }
 
 bool TransactionService::CanPay(const std::vector<ScriptableIntInt>& materials) const {
-    // Counts only workers of the exact kind that is asked for, unlike `CheckService`, which accepts a temporary worker
-    // in place of another.
+    // Counts only workers of the exact kind, unlike `CheckService`, which accepts a temporary worker in place of
+    // another.
     return std::all_of(materials.begin(), materials.end(), [&](const ScriptableIntInt& need) {
         return need.Value >= 0 && _stock[need.Key] >= CheckService::Sum(materials, need.Key);
     });
@@ -97,8 +97,7 @@ bool TransactionService::Remove(const Transaction& transaction) {
 }
 
 void TransactionService::Change(int sid, int amount, const Transaction& transaction) {
-    // Reads the material's amount after the event that announces the change, since a handler of the event may have
-    // changed the stock.
+    // Reads the material's amount after the event that announces the change: a handler may have changed the stock.
     const int before = _stock[sid];
     const int total = std::max(0, Saturated(std::int64_t(before) + amount));
     if (transaction.IsNeedVerificate) TransactionVerificationManager::Service().Register(sid, total - before);

@@ -12,12 +12,11 @@ public:
     /// Adds materials to the stock; of limited ones, only what finds room. A building's sid puts a new building into
     /// the stock of buildings.
     void Add(const Transaction& transaction);
-    /// Takes all the materials from the stock, or none of them when something is missing. Returns whether they were
-    /// paid: give the goods only then.
+    /// Takes all the materials from the stock, or none when something is missing. Returns whether they were paid: give
+    /// the goods only then.
     [[nodiscard]] bool Remove(const Transaction& transaction);
 
-    /// Raised when a material's amount on the screen is out of date. If icons fly to the amount, it is raised when they
-    /// arrive.
+    /// Raised when a material's amount on the screen is out of date; if icons fly to the amount, when they arrive.
     GuardedEvent<int>& OnMaterialChange() { return _onMaterialChange; }
     void ForceRefreshMaterial(int sid) { _onMaterialChange.Raise(sid); }
 

@@ -3,7 +3,7 @@
 #include "foundation/lifecycle/manager.h"
 #include "save/savable.h"
 
-/// Keeps the journal of what comes into the stock and leaves it, with which the server checks what the game reports.
+/// Keeps the journal of changes of the stock, with which the server checks what the game reports.
 class TransactionVerificationManager final
     : public SingleSavableRepresentative<TransactionVerificationManager, TransactionDataContainer>,
       public IManager {
@@ -11,14 +11,13 @@ public:
     static TransactionVerificationService& Service() { return Instance()->_service; }
     static bool Exists() { return Instance(); }
 
-    /// True while the journal of the stock's changes is on its way to the server, which has not confirmed it yet.
-    /// Stored on the device.
+    /// True from sending the journal of the stock's changes until the server confirms it. Stored on the device.
     static bool IsRequestSent();
     static void SetRequestSent(bool value);
 
     Routine Load(GameState state) override;
-    /// Returns no records: a sync sends the journal of the stock's changes by other ways, among the changed records and
-    /// in the request's field "transactions".
+    /// Returns no records: a sync sends the journal of the stock's changes among the changed records and in the
+    /// request's field "transactions".
     SaveTexts GetSaveDataForSync() const override { return {}; }
 
 private:

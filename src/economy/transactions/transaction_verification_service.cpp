@@ -12,8 +12,7 @@ namespace {
 
 using Amounts = TransactionDataContainer::Amounts;
 
-/// Adds an amount to a material's total in the journal, and answers the new total. A material whose total is 0 is
-/// removed.
+/// Adds an amount to a material's total in the journal, and answers the new total. A total of 0 is removed.
 int Add(Amounts& amounts, int sid, std::int64_t amount) {
     int& entry = amounts[sid];
     const int total = entry = Saturated(entry + amount);

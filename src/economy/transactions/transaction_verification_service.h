@@ -3,8 +3,8 @@
 
 #include "save/save_object.h"
 
-/// The journal of what has come into the stock and left it, by sid; materials whose sum is 0 are left out. It belongs
-/// to the player, not to a world, because the journals of all worlds wait in it.
+/// The journal of the stock's changes by sid, without sums of 0. It belongs to the player, not to a world, because the
+/// journals of all worlds wait in it.
 class TransactionDataContainer final : public SaveRecord<TransactionDataContainer> {
 public:
     using Amounts = OrderedMap<int, int>;
@@ -37,7 +37,7 @@ struct TransactionRequest {
     }
 };
 
-/// Adds up what comes into the stock and leaves it until the server has confirmed it. A sync uses it like this:
+/// Adds up the stock's changes until the server has confirmed them. A sync uses this class as follows:
 ///
 ///     payload.transactions = service.GetTransactions();
 ///     service.RegisterAllCurrentTransactionForDrop();
@@ -47,8 +47,8 @@ class TransactionVerificationService {
 public:
     explicit TransactionVerificationService(TransactionDataContainer& journal) : _journal(journal) {}
 
-    /// True when the journal records changes of the stock, which it does from the end of the first load on. Materials
-    /// that the player gets before that would be missing in it.
+    /// True when the journal records changes of the stock, from the end of the first load on. Materials that the player
+    /// gets earlier would be missing in it.
     bool IsTransactionServiceLoaded() const { return _isLoaded; }
     /// Begins the journal of stock changes anew, because the game and the server now have the same save.
     void WorldStartLoad();
@@ -65,8 +65,7 @@ private:
     const std::string& WorldKey() const;
 
     TransactionDataContainer& _journal;
-    /// The part of the journal of stock changes that the sync under way has sent. It is dropped when the server
-    /// confirms it.
+    /// What the sync under way has sent of the journal of stock changes, to be dropped when the server confirms it.
     struct Sent {
         TransactionDataContainer::Amounts MainTransaction, WorldTransaction;
         std::string WorldKey;
