@@ -1,5 +1,5 @@
-/// The headers of the standard library and the engine that nearly every source needs. The build compiles them once and
-/// puts them before each source. No source includes this file: each still names all the headers that it uses.
+/// The headers of the standard library and the engine that nearly every source needs, compiled once and put before each
+/// source. No source includes this file: each still names all headers that it uses.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -54,7 +54,7 @@ std::optional<std::string> ReadTemplate(std::string_view name) {
 
 }  // namespace
 
-/// The parts of the running application, in the order in which they are made: each after the parts that it needs.
+/// The parts of the running application, in the order in which they are made: each after those that it needs.
 struct Application::Systems {
     explicit Systems(const Options& o)
         : book(o.Data / "game.log"),
@@ -121,12 +121,11 @@ struct Application::Systems {
 };
 
 Application::Application(Options options) : _options(std::move(options)) {
-    // Gives freed blocks of a megabyte and more back to the system. Pictures are read on several threads, in blocks of
-    // that size, and each thread would keep its freed blocks for later.
+    // Gives freed blocks of a megabyte and more back to the system: the threads that read pictures use blocks of that
+    // size, and each would keep its freed ones for later.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    // Keeps up to 16 MB of freed smaller blocks for later. Setting M_MMAP_THRESHOLD ends the system's own choice of how
-    // much to keep. It would then keep only 128 KB, and reading each row of a picture would give memory back and ask
-    // for it anew.
+    // Keeps up to 16 MB of freed smaller blocks for later. Setting M_MMAP_THRESHOLD would otherwise lower that to 128
+    // KB, and reading each row of a picture would give memory back and ask for it anew.
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
     std::filesystem::create_directories(_options.Data);
     _systems = std::make_unique<Systems>(_options);
@@ -175,8 +174,8 @@ void Application::Frame(double seconds) {
 }
 
 void Application::RaiseTicks() {
-    // Raises only one tick after a long frame, not one for each second that was missed: ticks are a rhythm, not a
-    // measure of time.
+    // Raises only one tick after a long frame, not one for each missed second: ticks are a rhythm, not a measure of
+    // time.
     const double now = _systems->clock.RealTime();
     if (now < _nextTick) return;
     _nextTick = (_nextTick + 1 > now ? _nextTick : now) + 1;

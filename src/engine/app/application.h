@@ -10,8 +10,7 @@
 #include "engine/core/geometry.h"
 
 /// The running game: owns all parts of the engine and gives each its turn in every frame. There is one application at a
-/// time. What the game reaches through static calls belongs to it and ends with it, so a test can start and end the
-/// game twice.
+/// time. What static calls reach belongs to it and ends with it, so a test can start and end the game twice.
 class Application : public Current<Application> {
 public:
     struct Options {
@@ -25,7 +24,7 @@ public:
     ~Application();
 
     static constexpr double FrameLength = 1.0 / 60;
-    /// Frames that are drawn in a second, as far as screen and processor can follow.
+    /// Frames drawn in a second, as far as screen and processor can follow.
     int TargetFrameRate = 60;
     /// Plays one frame of the game. In scripted runs the game's clock moves by `seconds`; otherwise it follows the real
     /// time. Off-screen, nothing is drawn until a picture is wanted.
@@ -38,12 +37,12 @@ public:
     /// work and quit the game themselves.
     void Close() { CloseWanted.HasSubscribers() ? CloseWanted.Raise() : Quit(); }
 
-    /// Called when the device takes the application off the screen, and when it brings it back. In scripted runs,
-    /// `seconds` tells the game's clock how long it was away.
+    /// Called when the device takes the application off the screen and brings it back. In scripted runs, `seconds` is
+    /// how long it was away.
     void Pause();
     void Resume(double seconds = 0);
     void Focus(bool hasFocus);
-    /// Ends the program at once, as the system does when it kills a game: nothing is saved any more.
+    /// Ends the program at once and saves nothing, as when the system kills a game.
     [[noreturn]] void Kill();
 
     /// Draws the game as it is now and saves the picture.
@@ -52,8 +51,8 @@ public:
     /// Raised every real second, before the frame's routines. An exception from a handler is logged and does not stop
     /// later ticks.
     Event<> Tick;
-    /// Raised when all other work of a frame is done, just before changes to saved data are written to the disk: the
-    /// moment to hand over records that are queued for saving.
+    /// Raised at the end of a frame, just before saved data is written to the disk: the moment to hand over records
+    /// that are queued for saving.
     Event<> FrameEnding;
     Event<bool> Paused, Focused;
     Event<> CloseWanted, Quitting;

@@ -25,8 +25,8 @@ struct DrawingSurface::System {
     EventTimes times;
     std::vector<std::optional<SDL_FingerID>> fingers;  // on the screen, by the number that the game knows them under
 
-    /// Returns the game's number for a finger: the first that is free, from 1 on, since 0 is the mouse. The system
-    /// numbers touches as it likes, some systems anew with every touch.
+    /// Returns the game's number for a finger: the first free one from 1 on, since 0 is the mouse. The system numbers
+    /// touches as it likes, some systems anew with every touch.
     int NumberOf(SDL_FingerID id, bool isLeaving) {
         auto finger = std::find(fingers.begin(), fingers.end(), id);
         if (finger == fingers.end()) finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
@@ -124,7 +124,7 @@ Int2 DrawingSurface::PixelSize() const {
 
 glm::vec4 DrawingSurface::Covered() const {
     // No edge of a desktop's window is covered: only on phones does the game fill the whole screen, of which the system
-    // keeps some edges for itself.
+    // keeps some edges.
     const std::string_view platform = SDL_GetPlatform();
     if (!_system->isVisible || (platform != "Android" && platform != "iOS")) return glm::vec4(0);
     const int display = SDL_GetWindowDisplayIndex(_system->window);
@@ -137,8 +137,8 @@ glm::vec4 DrawingSurface::Covered() const {
 }
 
 float DrawingSurface::DotsPerInch() const {
-    // On desktops the density counts as unknown (0): their screens stand farther away than a phone's, and their
-    // density says nothing about how much can be made out in a window.
+    // On desktops the density counts as unknown (0): their screens stand farther away than a phone's, so it does not
+    // tell how much can be made out.
     const std::string_view system = SDL_GetPlatform();
     if (system != "Android" && system != "iOS") return 0;
     float dots = 0;
@@ -237,16 +237,14 @@ DrawingSurface::Happenings DrawingSurface::Poll(Input& input) {
     return happened;
 }
 
-// Keeps libraries loaded when the program runs with the address sanitizer. The system's drawing libraries keep some
-// memory until the program ends, which is no leak of the game, and the leak sanitizer can only tell whose memory it is
-// while they are loaded.
+// Keeps libraries loaded under the address sanitizer. The system's drawing libraries keep some memory until the program
+// ends, and only while they are loaded can the leak sanitizer tell that this is no leak of the game.
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" {
 int dlclose(void*) {
     return 0;
 }
-// Keeps the address sanitizer from guessing the size of libraries' thread-local memory: the guess is sometimes wrong,
-// and the sanitizer crashes on it.
+// Keeps the address sanitizer from guessing the size of libraries' thread-local memory: a wrong guess crashes it.
 const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }

@@ -27,8 +27,7 @@ public:
         bool quit = false, resized = false;
         int focus = 0, pause = 0;  // 1 gained or began, -1 lost or ended, 0 nothing
     };
-    /// Hands touches, mouse and keys to the game's input, and answers what has happened to the window, such as a new
-    /// size.
+    /// Hands touches, mouse and keys to the game's input, and answers what has happened to the window.
     Happenings Poll(Input& input);
     void Show();  // puts the finished frame on the screen
     void StartTyping(bool on);

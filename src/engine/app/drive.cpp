@@ -26,8 +26,8 @@ namespace {
 // How long steps of a script wait at most, in the game's seconds.
 constexpr double LongestWait = 600, LongestWaitForObject = 60, FingersPatience = 3;
 
-/// Turns seconds into moments, of which sixty make a second: a finger moves in each, however seldom the game draws.
-/// Whole moments, so that ten times 0.1 seconds are as long as one second.
+/// Turns seconds into moments, sixty to a second: a finger moves in each, however seldom the game draws. Whole moments,
+/// so that ten times 0.1 seconds are as long as one second.
 int MomentsIn(double seconds) {
     return int(std::clamp(seconds / Application::FrameLength + 0.5, 0.0, 1e9));
 }
@@ -72,8 +72,7 @@ std::vector<std::vector<std::string>> StepsOf(const std::string& line) {
     return steps;
 }
 
-/// Joins the two numbers of a place on the screen into one word, since a step's usage, such as "drag PLACE PLACE
-/// SECONDS", has one word for each place.
+/// Joins the two numbers of a place on the screen into one word, as in a step's usage: "drag PLACE PLACE SECONDS".
 std::vector<std::string> JoinPlaces(std::vector<std::string> line, std::string_view usage) {
     const auto declared = Split(usage, " ");
     for (std::size_t at = 1; at < declared.size() && declared[at] == "PLACE"; ++at) {
@@ -211,7 +210,7 @@ void Drive::AddKeys() {
     _steps->AddCommand("key-down NAME", [=](const Words& words) { set({named(words.Text(0))}, true); });
     _steps->AddCommand("key-up NAME", [=](const Words& words) { set({named(words.Text(0))}, false); });
 
-    // Adds the script's steps that move the mouse pointer or press its right or middle button, which no finger can do.
+    // Adds the steps for what no finger can do: move the mouse pointer, or press its right or middle button.
     const auto button = [](const std::string& name) { return name == "right" ? Key::MouseRight : Key::MouseMiddle; };
     _steps->AddCommand("point PLACE", [this](const Words& words) {
         Input::Get().PointAt(PointOf(words.Text(0)));
@@ -325,8 +324,7 @@ int Drive::Play(std::istream& script) {
         const std::vector<Line> steps = StepsOf(text);
         for (const Line& line : steps) {
             try {
-                // Refuses steps after "kill" on the same line: it ends the program at once, and nobody would notice
-                // that they were never played.
+                // Refuses steps after "kill" on the same line: they would never be played, and nobody would notice.
                 if (line == Line{"kill"} && &line != &steps.back())
                     throw std::runtime_error("the next step on its line would never be played");
                 Step(line);
@@ -430,16 +428,15 @@ void Drive::Move(int finger, Vec2 to, double seconds) {
     _fingers[finger] = to;
 }
 
-/// Lifts a finger, and plays enough frames for the game to see the press, the movement and the end of the touch one
-/// after another.
+/// Lifts a finger, and plays enough frames for the game to see the touch's press, movement and end one after another.
 void Drive::Lift(int finger) {
     Hand().Release(finger, PlaceOfFinger(finger));
     _fingers.erase(finger);
     Frames(_pace > 1 ? 3 : 2);
 }
 
-/// Returns where a pressed finger is. Looks among the fingers of this `Drive` first, since `Input` shows none while
-/// touches are hidden from the game; but `Input` also knows those that an earlier `Drive` has pressed.
+/// Returns where a pressed finger is. `Input` shows no fingers while touches are hidden from the game, but also knows
+/// those that an earlier `Drive` has pressed.
 Vec2 Drive::PlaceOfFinger(int finger) const {
     if (const auto own = _fingers.find(finger); own != _fingers.end()) return own->second;
     for (const Touch& touch : Input::Get().Touches())
@@ -462,8 +459,8 @@ void Drive::Pinch(Vec2 middle, float from, float to, double seconds) {
 
 // ---- answers
 
-/// Checks one member of the JSON with which the game answers a question such as `get wallet`. The question may have any
-/// number of words: it ends where the member's path ("/101") begins. A missing member is null.
+/// Checks one member of the game's answer to a question such as `get wallet`, which ends where the member's path
+/// ("/101") begins. A missing member is null.
 void Drive::ExpectAnswer(const Words& words) {
     const Line& all = words.All();
     const auto path = std::ranges::find_if(all, [](const std::string& word) { return word.starts_with('/'); });
@@ -478,8 +475,8 @@ void Drive::ExpectAnswer(const Words& words) {
                                              value.is_null() ? "; the answer is " + answer.dump() : ""));
 }
 
-/// Returns what a frame has cost on average since the last call. Off-screen frames are not drawn, so one is drawn now
-/// to count its draw calls.
+/// Returns the average cost of a frame since the last call. Off-screen frames are not drawn, so one is drawn now to
+/// count its draw calls.
 Json Drive::TakeFrameCost() {
     const auto cost = std::exchange(_cost, {});
     const auto average = [&](double sum) { return std::round(sum / std::max(cost.frames, 1) * 1000) / 1000; };

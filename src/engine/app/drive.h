@@ -44,8 +44,7 @@ class Words;
 /// screen overflows its label after it.
 class Drive {
 public:
-    /// `pictures` is the folder in which `shot FILE` saves; without it, that is the folder that the program was started
-    /// from.
+    /// `pictures` is the folder in which `shot FILE` saves, by default the one from which the program was started.
     Drive(Application& application, std::ostream& out, std::ostream& errors, std::filesystem::path pictures = {});
     ~Drive();
     /// Plays a script and answers the program's result: 0 when every step worked. Stops at the first step that fails,
@@ -67,11 +66,11 @@ private:
     /// Lets moments pass: sixtieths of a second, in each of which a finger can move. The game may draw less often.
     void Pass(int moments);
     void Frames(int count);
-    /// Plays frames until a condition holds. False when it still does not hold after `seconds`.
+    /// Plays frames until a condition holds; false when it does not within `seconds`.
     bool WaitUntil(const std::function<bool()>& holds, double seconds);
 
-    /// Returns the point at which a finger comes down for a place in a script: two numbers, or an object's name. Waits
-    /// until the finger can reach the object there, and throws when it never can.
+    /// Returns the point that a place in a script means: two numbers, or an object's name. Waits until a finger can
+    /// reach the object, and throws when it never can.
     Vec2 Reach(const std::string& place);
     Input& Hand() const;
     void Press(int finger, Vec2 at);

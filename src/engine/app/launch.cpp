@@ -49,8 +49,7 @@ constexpr const char* Help = R"(./play                    builds the game and op
   --content DIR           what build_content has made
 )";
 
-/// A temporary folder that is removed at the end of the run that made it, except for the pictures that a demo leaves in
-/// it.
+/// A temporary folder, removed at the end of the run that made it, except for the pictures of a demo.
 struct TemporaryFolder {
     TemporaryFolder() {
         std::string pattern = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
@@ -118,8 +117,8 @@ Line Read(const Program& program, int count, char** words) {
     return line;
 }
 
-/// Splits a script's steps by the starts of the game that play them: each "kill", "quit" or "wait ended" ends one
-/// start. Later parts begin with empty lines, so that error messages name the script's own line numbers.
+/// Splits a script after each "kill", "quit" or "wait ended", since each part needs a new start of the game. Later
+/// parts begin with empty lines, so that error messages name the script's own line numbers.
 std::vector<std::string> StartsOf(const std::string& file) {
     std::ifstream in(file);
     if (!in) throw std::runtime_error("there is no script " + file);
@@ -138,8 +137,8 @@ std::vector<std::string> StartsOf(const std::string& file) {
     return starts;
 }
 
-/// Returns the steps of a script that this process has to play. A script that goes on after the game's end gets another
-/// process for each start of the game but the last, one after the other; no value when one of them has failed.
+/// Returns the steps of a script that this process has to play. Each start of the game but the last gets a process of
+/// its own, one after the other; no value when one has failed.
 std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     const std::vector<std::string> starts = StartsOf(file);
     for (std::size_t i = 0; i + 1 < starts.size(); ++i) {
@@ -152,7 +151,7 @@ std::optional<std::string> StepsOfThisProcess(const std::string& file) {
     return starts.back();
 }
 
-/// Plays the demo script, and prints the names of its pictures last, below everything that the program has logged.
+/// Plays the demo script, and prints the names of its pictures last, below all that the program has logged.
 int PlayDemo(Application& application, const std::string& steps, const std::filesystem::path& folder) {
     std::istringstream script(steps);
     const int result = Drive(application, std::cout, std::cerr, folder).Play(script);

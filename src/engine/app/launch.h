@@ -6,17 +6,17 @@
 
 class Application;
 
-/// Describes a program that runs on this engine: its window's title, its start and its own command-line options.
+/// Describes a program that runs on this engine.
 struct Program {
     std::string Title, Version;
     /// Sets up the first scene; called once when the application is ready.
     std::function<void(Application&)> Start;
-    /// The script that is played off-screen when there is no display and no other script was given. Its pictures are
-    /// saved in the run's data folder.
+    /// The script to play off-screen when there is no display and no other script. Its pictures are saved in the run's
+    /// data folder.
     std::string DemoDrive;
 
-    /// A command-line option of the program; its value is set before `Start`. An option of type `bool` takes no value:
-    /// it is on when it is given.
+    /// A command-line option of the program; its value is set before `Start`. An option of type `bool` is on when it is
+    /// given, and takes no value.
     struct Option {
         std::string Name, Usage, Help;  // "--server", "URL", what it does
         std::variant<std::string*, bool*> Value;

@@ -70,8 +70,8 @@ private:
     std::map<std::string, Operation> _operations;
 };
 
-/// Everything that can be asked of the running game and done to it by name: by scripts that play the game, and by
-/// developers in its console. Each folder adds its operations in its `<folder>_start.cpp`, each with its `Usage`:
+/// What scripts that play the game, and developers in its console, can ask of the running game and do to it by name.
+/// Each folder adds its operations in its `<folder>_start.cpp`, each with its `Usage`:
 ///
 ///     operations.AddAction("give SID COUNT...", [](const Words& words) { Give(words.Pairs()); });
 ///     operations.AddQuestion("level", [] { return Json{{"user", UserLevel()}}; });

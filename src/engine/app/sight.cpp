@@ -55,8 +55,7 @@ bool IsWithin(const Object* object, const Object& above) {
     return object != nullptr;
 }
 
-/// The object that takes the taps on an object: the object itself, or the button that it is a part of. Null when there
-/// is none.
+/// The object that takes the taps on an object: the object itself, or the button around it. Null when there is none.
 const Object* TakerOfTaps(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
         for (const auto& component : at->Components())
@@ -72,8 +71,7 @@ void CollectReachable(Object& object, std::vector<Object*>& found) {
     for (const auto& child : object.Children()) CollectReachable(*child, found);
 }
 
-/// The camera that shows an object: the one in the object's own tree, such as the travel map has, or else the scene's
-/// first.
+/// The camera that shows an object: the one in its own tree, such as the travel map's, or else the scene's first.
 const Camera* CameraFor(const Object& object) {
     const Object* root = &object;
     while (root->Parent()) root = root->Parent();
@@ -88,12 +86,10 @@ bool Overflows(const Label& label) {
     const TextLayout& shown = label.Layout();
     constexpr float Slack = 2;
     if (box.x > 0 && shown.Size().x > box.x + Slack) return true;
-    // Does not complain of a single line of text that is higher than its box, because letters do not fill a line's
-    // whole height.
+    // Allows a single line of text to be higher than its box, because letters do not fill a line's whole height.
     const float spareHeight = shown.FontSize() / 2;
     if (box.y > 0 && shown.LineCount() > 1 && shown.Size().y > box.y + spareHeight) return true;
-    // Lets texts that players write, which have "isRich" off, end in dots when they are too long. The game's own texts
-    // must fit.
+    // Lets players' texts, which have "isRich" off, end in dots when they are too long. The game's own texts must fit.
     if (label.Style().MaxLines > 0 && !label.Style().IsRich) return false;
     TextStyle uncut = label.Style();
     uncut.MaxLines = 0;

@@ -8,15 +8,15 @@
 
 class Object;
 
-/// Tells scripts that play the game what a player sees of the scene and can touch. Inactive objects do not count.
+/// Tells scripts what a player sees of the scene and can touch. Inactive objects do not count.
 namespace Sight {
 
 /// Finds an object by its name or path, such as "ShopWindow/close"; any number of objects may lie between the parts of
 /// a path. "card[2]" is the third object of that name. Null when no such object is shown.
 Object* Find(std::string_view path);
-/// The texts on an object and on all objects below it, with blanks between them.
+/// The texts on an object and all objects below it, with blanks between them.
 std::string TextOf(const Object& object);
-/// Prints the names of an object and of all objects below it, indented, with their texts.
+/// Prints the names and texts of an object and all objects below it, indented.
 void PrintTree(std::ostream& out, const Object& object, int depth = 0);
 
 /// The middle of an object, in pixels from the lower left corner of the screen.

@@ -14,8 +14,7 @@ public:
     explicit Words(std::vector<std::string> words = {}) : _words(std::move(words)) {}
 
     std::size_t Count() const { return _words.size(); }
-    /// Whether there is a word at this position, for words that may be left out: the operation's usage has them in
-    /// [brackets].
+    /// Whether there is a word at this position: those that the operation's usage has in [brackets] may be left out.
     bool Has(std::size_t at) const { return at < _words.size(); }
     bool IsNumber(std::size_t at) const;
 
@@ -31,7 +30,7 @@ public:
         Refuse(at, "one of " + Words(names).Rest());
     }
 
-    /// Pairs of whole numbers, which convert to a list of any type that is made of two numbers.
+    /// Pairs of whole numbers, which convert to a list of any type made of two numbers.
     struct PairList : std::vector<std::pair<int, int>> {
         template <class Pair>
         operator std::vector<Pair>() const {
@@ -51,8 +50,8 @@ private:
     std::vector<std::string> _words;
 };
 
-/// Thrown when an operation, such as `get wallet`, is called with words that it does not take. `OperationTable::Run`
-/// adds the operation's usage to the message.
+/// Thrown when an operation is called with words that it does not take. `OperationTable::Run` adds the operation's
+/// usage to the message.
 struct WrongWords : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -68,8 +67,7 @@ public:
 
     const std::string& Text() const { return _text; }
     const std::string& Name() const { return _name; }
-    /// Throws `WrongWords` unless the words of a call fit this usage: none missing, none left over, and each choice one
-    /// of those allowed.
+    /// Throws `WrongWords` unless the words of a call fit this usage.
     void Check(const Words& words) const;
 
 private:

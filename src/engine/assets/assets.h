@@ -18,15 +18,15 @@ class Bundle;
 template <class T>
 class AssetHandle;
 
-/// Something that is made from a content file: a record of design data, an atlas, a sound. A `Ref` to an asset reads as
-/// empty once the asset is unloaded.
+/// Something made from a content file: a record of design data, an atlas, a sound. A `Ref` to an asset reads as empty
+/// once the asset is unloaded.
 class Asset : public Watched {
 public:
     /// The name of the asset's file without its folder and endings.
     const std::string& AssetName() const { return _assetName; }
 
 protected:
-    /// Runs on the main thread before anyone gets the asset: the place to build indexes or textures.
+    /// Runs on the main thread before anyone gets the asset, to build indexes or textures.
     virtual void OnLoad() {}
 
 private:
@@ -58,7 +58,7 @@ public:
     }
     void Register(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
 
-    /// Loads the asset in "PATH.json", which then stays in memory for good; null, with a logged line, when the file is
+    /// Loads the asset in "PATH.json", which stays in memory for good; null, with a logged line, when the file is
     /// missing or broken.
     template <class T>
     static T* Load(const std::string& path) {
@@ -66,8 +66,7 @@ public:
         if (entry) entry->isKept = true;
         return entry ? Cast<T>(path, entry->asset.get()) : nullptr;
     }
-    /// Loads all assets in a folder and below that are of class T or derive from it, in alphabetical order of their
-    /// files.
+    /// Loads all assets of class T, or derived from it, in a folder and below, in alphabetical order of their files.
     template <class T = Asset>
     static std::vector<T*> LoadFolder(const std::string& folder) {
         std::vector<T*> found;
@@ -75,8 +74,7 @@ public:
             if (auto* one = dynamic_cast<T*>(asset)) found.push_back(one);
         return found;
     }
-    /// Loads an asset like `Load`, but keeps it only for as long as someone holds a handle to it. The asset's file is
-    /// read and decoded in the background.
+    /// Loads an asset in the background, and keeps it only while someone holds a handle to it.
     template <class T>
     static Task<AssetHandle<T>> Hold(std::string path) {
         co_await Get().Fetch(path, KindOf<T>());
@@ -101,7 +99,7 @@ private:
         int holders = 0;
         bool isKept = false;
     };
-    /// An asset that was made from its file, or the reason why it could not be made.
+    /// An asset made from its file, or the reason why it could not be made.
     struct Made {
         std::string file;
         std::unique_ptr<Asset> asset;
@@ -135,7 +133,7 @@ private:
     std::vector<std::unique_ptr<Asset>> _kept;  // from bundles that are closed
 };
 
-/// Keeps an asset in memory; when the last handle to the asset ends, it is unloaded.
+/// Keeps an asset in memory until the last handle to it ends.
 template <class T>
 class AssetHandle {
 public:

@@ -53,6 +53,6 @@ void Background::Poll() {
     for (const auto& job : _jobs)
         if (job->isDone)
             for (auto& place : std::exchange(job->waiting, {})) Routines::Get().Wake(std::move(place));
-    // Removes finished work from the list, but only once the routine that awaits it has taken the result, or is gone.
+    // Removes finished work from the list once the routine that awaits it has taken the result, or is gone.
     std::erase_if(_jobs, [](const auto& job) { return job->isDone && !job->isWanted; });
 }

@@ -76,8 +76,7 @@ private:
     bool _isEnding = false;
 };
 
-/// A piece of work in the background that a routine can await once. When the routine ends before the work does, the
-/// result is thrown away.
+/// Work in the background that a routine can await once. When the routine ends first, the result is thrown away.
 template <class Work>
 class BackgroundCall final : public Wait {
     using Job = Background::JobFor<Work>;

@@ -43,14 +43,12 @@ private:
     static Task<AssetList> LoadInFrames(Ref<Bundle> bundle);
 
     std::string _name;
-    // The bundle's file. It is shared with work in the background, which goes on reading when the bundle is unloaded
-    // meanwhile.
+    // The bundle's file, shared with work in the background, which goes on reading after the bundle is unloaded.
     std::shared_ptr<const BundleFile> _file;
     std::map<const BundleFile::Part*, std::unique_ptr<Asset>> _assets;  // null for broken ones
 };
 
-/// Lists the bundles that belong together, and what each must contain. The content tool writes one manifest for each
-/// set of bundles.
+/// Lists the bundles that belong together, and what each must contain. The content tool writes one for each set.
 class BundleManifest : public Asset {
 public:
     /// The name of the manifest's file inside the bundle that brings it.

@@ -12,8 +12,7 @@ namespace {
 constexpr const char* Unfinished = "unfinished";
 constexpr std::int64_t LargestBundle = 1 << 30;
 
-/// Turns a text into one harmless name of a file, whatever it holds: the names and hashes of bundles come from a
-/// server.
+/// Turns any text into a harmless file name: the names and hashes of bundles come from a server.
 std::string SafeName(std::string_view text) {
     std::string safe;
     for (const char c : text) {
@@ -30,7 +29,7 @@ std::string VersionName(const BundleRequest& request) {
 
 using OpenFile = std::shared_ptr<const BundleFile>;
 
-/// Thrown for a bundle that is whole, but not the version that was asked for.
+/// Thrown for a bundle that is whole, but not the version asked for.
 struct AnotherVersion : BundleError {
     using BundleError::BundleError;
 };

@@ -8,14 +8,14 @@
 #include "engine/assets/bundle.h"
 #include "engine/core/current.h"
 
-/// Asks for one version of a bundle, which is named by its hash or, where the hash is not known before, by a number.
+/// Asks for one version of a bundle, named by its hash or, where the hash is not known before, by a number.
 struct BundleRequest {
     std::string Name;
     std::string Address;  // http(s), the name of one of the game's own files, or a path
     std::string Hash = {};
     unsigned Version = 0;     // used without a hash
     bool IsForLater = false;  // only kept on the device, and not opened
-    /// Called once a frame while the bundle is downloaded, with the number of bytes that have come so far.
+    /// Called once a frame while the bundle is downloaded, with the number of bytes so far.
     std::function<void(std::int64_t bytes)> Arriving = {};
 };
 
@@ -34,19 +34,18 @@ class BundleCache : public Current<BundleCache> {
 public:
     explicit BundleCache(std::filesystem::path folder);
 
-    /// Opens a bundle from the cache if the cache has all of it, or else downloads and keeps it first.
+    /// Opens a bundle, and downloads it first if the cache does not have all of it.
     ///
     ///     BundleResult result = co_await BundleCache::Load(request);
     static Task<BundleResult> Load(BundleRequest request);
 
-    /// The hashes of all cached versions of a bundle. The functions that list or delete cached versions do so at once:
-    /// nobody has to await them.
+    /// The hashes of all cached versions of a bundle.
     std::vector<std::string> Hashes(const std::string& name) const;
     void DeleteAllBut(const std::string& name, const std::string& hash);
     void DeleteAll(const std::string& name);
     /// Deletes all versions of all bundles from the cache; bundles that are open stay open.
     void Clear();
-    /// The cached versions of a bundle whose versions are named by numbers; the largest comes last.
+    /// The cached versions of a bundle that are named by numbers; the largest comes last.
     std::vector<unsigned> Versions(const std::string& name) const;
     void DeleteVersion(const std::string& name, unsigned version);
 

@@ -24,8 +24,8 @@ struct List {
     static void Describe(Fields<List>& f) { f("parts", &List::Parts); }
 };
 
-/// The digest of the bytes of a file inside a bundle: half of SHA-256, which is short enough for names of files, and
-/// long enough that nobody finds other content with the same digest.
+/// The digest of a file inside a bundle: half of SHA-256, which is short enough for file names, and long enough that
+/// nobody finds other content with the same digest.
 class PartDigest {
 public:
     PartDigest() { EVP_DigestInit(_state.get(), EVP_sha256()); }
@@ -112,7 +112,7 @@ void BundleFile::ReadList() {
     _parts = std::move(list.Parts);
     for (Part& part : _parts) {
         // Lets each part of the bundle begin where the one before it ends, so that no part can lie outside of the file
-        // or within another part.
+        // or within another.
         const bool fits = part.Packed >= 0 && part.Packed <= status.st_size - offset && part.Size >= part.Packed &&
                           part.Size <= LargestPart && part.Size <= part.Packed * BestRatio;
         if (!fits) throw BundleError(fmt::format("{} has an impossible size", part.Name));
@@ -187,8 +187,8 @@ void BundleWriter::Add(std::string name, std::string_view content, std::string k
     part.Name = std::move(name);
     part.Kind = std::move(kind);
     part.Size = std::int64_t(content.size());
-    // Does not compress pictures and sounds: pictures and music are compressed already, and plain sounds would gain too
-    // little to be worth the work of unpacking them on a phone.
+    // Does not compress pictures and music, which are compressed already, nor plain sounds, which would gain too little
+    // to be worth unpacking them on a phone.
     const bool isWorthTrying =
         !part.Name.ends_with(".png") && !part.Name.ends_with(".ogg") && !part.Name.ends_with(".wav");
     std::string packed = isWorthTrying ? Pack(content) : std::string(content);

@@ -15,9 +15,9 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// The file of a bundle: many files in one, as it lies on the disk or comes from the content server. Only the list of
-/// its parts is read when it is opened. The bundle's hash is that of the list, which holds a digest of every part: so
-/// one short text stands for the whole content, and each part is checked when it is read.
+/// The file of a bundle: many files in one. Opening it reads only the list of its parts. The bundle's hash is that of
+/// the list, which holds a digest of every part: so one short text stands for the whole content, and each part is
+/// checked when it is read.
 class BundleFile {
 public:
     struct Part {
@@ -49,7 +49,7 @@ public:
     /// Reads and unpacks one part; may be called from any thread. Throws `BundleError` when the part has changed since
     /// the bundle was made.
     std::string Read(const Part& part) const;
-    /// Reads the whole bundle once and throws `BundleError` when it is broken, before anybody relies on it.
+    /// Reads the whole bundle once, and throws `BundleError` when it is broken.
     void Check() const;
 
 private:
@@ -69,7 +69,7 @@ public:
     /// Adds a file as a part of the bundle. Without a given kind, the file's name tells it: see `KindOfFile`.
     void Add(std::string name, std::string_view content);
     void Add(std::string name, std::string_view content, std::string kind);
-    /// Writes the bundle to a new file, moves that to `path` when it is whole, and answers the bundle's hash.
+    /// Writes the bundle to `path`, whole or not at all, and answers its hash.
     std::string Save(const std::filesystem::path& path) const;
 
 private:

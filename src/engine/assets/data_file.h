@@ -22,8 +22,8 @@ inline std::optional<std::string> Read(const std::filesystem::path& path) {
     return text;
 }
 
-/// Replaces a file's text. If the game is killed meanwhile, the file holds either the old text or the new one. False
-/// when the old text stays because the new one could not be written.
+/// Replaces a file's text, wholly or not at all even if the game is killed meanwhile. False when the new text could not
+/// be written.
 inline bool Replace(const std::filesystem::path& path, std::string_view text) {
     const auto draft = std::filesystem::path(path) += ".new";
     if (!(std::ofstream(draft, std::ios::binary) << text).flush()) return false;
@@ -32,8 +32,8 @@ inline bool Replace(const std::filesystem::path& path, std::string_view text) {
     return !error;
 }
 
-/// Makes the error for a damaged content file without which the game cannot start. It tells players what to do, since
-/// nobody could act on the parser's words alone.
+/// Makes the error for a damaged content file without which the game cannot start. It tells players what to do, which
+/// the parser's words alone do not.
 inline std::runtime_error Damaged(const std::filesystem::path& path, std::string_view reason) {
     return std::runtime_error(path.string() + " is damaged (" + std::string(reason) +
                               "). Install the game again, or make its content anew with build_content.");

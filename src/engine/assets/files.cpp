@@ -9,7 +9,7 @@
 #include "engine/core/log.h"
 
 namespace {
-/// Whether a file's name stays within the game's folders: names come from data too, and must not lead out of them.
+/// Whether a file's name stays within the game's folders: names come from data too, and must not lead out.
 bool IsInside(std::string_view name) {
     const std::filesystem::path path(name);
     return !name.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();

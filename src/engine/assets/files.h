@@ -13,8 +13,8 @@
 class BundleFile;
 
 /// The files that the game brings along or has downloaded, by names such as "templates/kit/card.json". Folders and
-/// bundles that were added later are searched first, so a download replaces what came with the application. Threads in
-/// the background may read files through this class, too.
+/// bundles added later are searched first, so a download replaces what came with the application. Threads in the
+/// background may read files, too.
 class Files : public Current<Files> {
 public:
     void AddFolder(std::filesystem::path folder);
@@ -23,13 +23,12 @@ public:
     void RemoveBundle(const BundleFile& bundle);
 
     std::optional<std::string> Read(std::string_view name) const;
-    /// A function that reads one file later, even when the file's bundle has been unloaded by then. `ReaderOf` answers
-    /// an empty one when there is no such file.
+    /// A function that reads one file later, even after the file's bundle was unloaded. `ReaderOf` answers an empty one
+    /// when there is no such file.
     using Reader = std::function<std::optional<std::string>()>;
     Reader ReaderOf(std::string_view name) const;
     bool Has(std::string_view name) const;
-    /// The path of a file, for libraries that open files by themselves. Only files in folders have a path, not those in
-    /// bundles.
+    /// The path of a file, for libraries that open files by themselves. Files in bundles have none.
     std::optional<std::filesystem::path> Find(std::string_view name) const;
     /// Names of all files in a folder and below, in alphabetical order.
     std::vector<std::string> List(std::string_view folder) const;

@@ -7,16 +7,14 @@
 
 #include "engine/core/fields.h"
 
-/// An option in the developers' console: a value to change or an action to run. Values are read and written as the
-/// words that a developer types.
+/// An option in the developers' console: a value to change or an action to run. Values are read and written as texts.
 struct ConsoleOption {
     enum class Kinds { Action, Switch, Number, Text, Choice };
     std::string Category, Name;
     Kinds Kind = Kinds::Action;
     std::vector<std::string> Choices;
     std::function<std::string()> Read;  // "on" or "off", a number, a text, one of the choices
-    /// Sets the option's value from a text, and throws when the text does not suit. An option that is an action runs,
-    /// whatever the text.
+    /// Sets the option's value from a text, and throws when the text does not suit. Actions run whatever the text.
     std::function<void(const std::string&)> Write;
 };
 
@@ -55,7 +53,7 @@ public:
     void AddAction(std::string name, std::function<void()> run);
 
     const std::deque<ConsoleOption>& All() const { return _all; }
-    /// The option that is called `name`; null when there is none.
+    /// The option called `name`; null when there is none.
     const ConsoleOption* Find(std::string_view name) const;
     /// The names of all categories, in order; the options without one come last, as "".
     std::vector<std::string> Categories() const;
@@ -63,7 +61,7 @@ public:
 private:
     ConsoleOption& AddEmpty(std::string name);
 
-    /// The text that the console shows for an option's value. An enum's value without a name is shown as its number.
+    /// The text that the console shows for an option's value; for an enum's value without a name, its number.
     template <class T>
     static std::string ToText(const T& value) {
         if constexpr (std::is_same_v<T, std::string>)

@@ -15,8 +15,8 @@ namespace {
 
 constexpr int ShownLines = 60, LongestLine = 300;  // lines are cut: whole saves are logged too
 
-/// Breaks an option's name into two lines. Names have no blanks, so a long one is cut before the capital letter nearest
-/// to its middle.
+/// Breaks an option's name into two lines. A long name has no blanks, and is cut before the capital letter nearest to
+/// its middle.
 std::string InTwoLines(const std::string& name) {
     constexpr std::size_t LongestLine = 20;
     if (name.size() <= LongestLine) return name;
@@ -61,8 +61,8 @@ void ConsoleRow::Show(DebugConsole& console, const ConsoleOption& option) {
     _choice->Changed.Subscribe(this, [this] { Apply(_choice->Caption()); });
 }
 
-/// Gives the option the value that its control shows. A control also reports a change when it has only taken over the
-/// option's present value; such a report is ignored.
+/// Gives the option the value that its control shows. Ignores the change that a control reports when it has only taken
+/// over the option's present value.
 void ConsoleRow::Apply(const std::string& text) {
     if (text != Value()) _console->Apply(*_option, text);
 }
@@ -178,8 +178,8 @@ void DebugConsole::OpenCategory(const std::string& category) {
 }
 
 void DebugConsole::Apply(const ConsoleOption& option, const std::string& text) {
-    // The use of an option is logged even when the log is switched off: whoever presses a button in the console wants
-    // to see that it was heard.
+    // Logs the use of an option even when the log is off: whoever presses a button in the console wants to see that it
+    // was heard.
     LogBook::Get().Write(Log::Level::Info, text.empty() ? option.Name : option.Name + " = " + text);
     try {
         option.Write(text);

@@ -14,7 +14,6 @@ class DebugConsole;
 class ConsoleRow : public Component {
 public:
     void Show(DebugConsole& console, const ConsoleOption& option);
-    /// Shows the option's present value.
     void Refresh();
     static void Describe(Fields<ConsoleRow>& f);
 
@@ -44,8 +43,7 @@ public:
     void Open();
     void Close();
     void OpenCategory(const std::string& category);
-    /// Sets an option's value or runs its action, as a tap does. A failure is logged, and so is red in the console's
-    /// log.
+    /// Sets an option's value or runs its action, as a tap does. A failure is logged, in red.
     void Apply(const ConsoleOption& option, const std::string& text = {});
 
     static void Describe(Fields<DebugConsole>& f);

@@ -1,7 +1,6 @@
 #pragma once
 #include <cstddef>
 
-/// Returns how often the calling thread has asked for memory; a steady frame does not ask at all. Scripts that play the
-/// game and benchmarks read this count. It stays 0 under the address sanitizer, which has to hand out all memory
-/// itself.
+/// Returns how often the calling thread has asked for memory; a steady frame does not ask at all. The count stays 0
+/// under the address sanitizer, which has to hand out all memory itself.
 std::size_t Allocations();

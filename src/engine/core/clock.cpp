@@ -53,8 +53,8 @@ void Clock::Advance(double seconds) {
 
 void Clock::Sleep(double seconds) {
     if (_kind == Kind::Live) {
-        // Reads the machine's time now: code that runs when the application comes back asks at once how long it was
-        // away, before the next frame.
+        // Reads the machine's time now, before the next frame: code that runs when the application comes back asks at
+        // once how long it was away.
         _lastFrame = std::chrono::steady_clock::now();
         _timeWithSleep = Read(CLOCK_BOOTTIME) - _machineTimeWithSleep;
         _unixTime = Read(CLOCK_REALTIME);

@@ -5,13 +5,12 @@
 #include "engine/core/current.h"
 
 /// The clock that the whole game goes by. The application moves it once a frame; nothing else asks the operating system
-/// for the time. A live clock follows the machine, a stepped one moves only as it is told, so that a test plays a day
-/// in a moment and gets the same result every time.
+/// for the time. A live clock follows the machine; a stepped one moves only as told, so that a test plays a day in a
+/// moment and gets the same result every time.
 class Clock : public Current<Clock> {
 public:
     enum class Kind { Live, Stepped };
-    /// The time at which the stepped clocks of tests begin unless told otherwise: 2026-01-05 09:00 UTC, a Monday
-    /// morning.
+    /// The time at which the stepped clocks of tests begin by default: 2026-01-05 09:00 UTC, a Monday morning.
     static constexpr std::int64_t SteppedStart = 1767603600;
 
     explicit Clock(Kind kind = Kind::Stepped, double unixTime = double(SteppedStart));
@@ -33,15 +32,14 @@ public:
     /// changes the device's time.
     double TimeWithSleep() const { return _timeWithSleep; }
 
-    /// The exact time in seconds, which also goes on within a frame, to cut long work into pieces. The stepped clock of
-    /// a test stands still within a frame: work is then done in one go.
+    /// The exact time in seconds, which also goes on within a frame, to cut long work into pieces. A stepped clock
+    /// stands still within a frame: work is then done in one go.
     double Precise() const;
 
-    /// Begins the next frame. A live clock takes the machine's time; the stepped clock of a test moves by `seconds`.
+    /// Begins the next frame. A live clock takes the machine's time; a stepped clock moves by `seconds`.
     void Advance(double seconds = 0);
     /// Called when the application comes back to the screen: game and real time have stood still meanwhile, the
-    /// device's time and time with sleep went on. `seconds` tells the stepped clock of a test how long the application
-    /// was away.
+    /// device's time and time with sleep went on. `seconds` tells a stepped clock how long the application was away.
     void Sleep(double seconds);
     void SetWall(double unixTime, int zoneOffsetSeconds);
     bool IsLive() const { return _kind == Kind::Live; }

@@ -12,9 +12,9 @@ using Subscription = std::uint64_t;
 
 /// An event: when it is raised, it calls all its handlers, in the order in which they subscribed.
 ///
-/// Each time, the event goes over the list of handlers as it stood when it was raised: a handler that subscribes
-/// meanwhile waits for the next time, one that is removed meanwhile is still called, and one whose owner is gone is
-/// skipped. An exception from a handler skips the handlers after it and reaches the code that raised the event.
+/// A handler that subscribes while the event is being raised waits for the next time, one that is removed meanwhile is
+/// still called, and one whose owner is gone is skipped. An exception from a handler skips the handlers after it and
+/// reaches the code that raised the event.
 template <class... Args>
 class Event {
 public:
@@ -76,8 +76,7 @@ private:
         std::uint64_t removed = Never;
         bool IsAlive() const { return !isOwned || owner; }
     };
-    /// Exists while the event is being raised, and for that long keeps all handlers at their places in the list, even
-    /// when a handler throws.
+    /// Keeps all handlers at their places in the list while the event is being raised, even when a handler throws.
     struct Delivery {
         explicit Delivery(Event& e) : event(e) { ++event._running; }
         ~Delivery() {

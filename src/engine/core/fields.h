@@ -38,9 +38,8 @@ enum : FieldFlags {
     // `RowsAsPairs`: a list of {Key, Value}, read from {"3": "x"} or from ["x"], which counts its keys from 0, and
     // written as an object.
     RowsAsPairs = 64,
-    // `ByHand`: the field is neither read nor written with its record. Other code reads it in its own way, and the
-    // record's table of fields only lists it. Further flags, from 256 on, belong to the classes that describe their
-    // records.
+    // `ByHand`: the record's table only lists the field, which other code reads and writes. Further flags, from 256 on,
+    // belong to the classes that describe their records.
     ByHand = 128
 };
 
@@ -63,8 +62,7 @@ struct Slot {
     const struct Field* setter = nullptr;  // of a field that is set by a function, with its record as `target`
 };
 
-/// How one C++ type is written to JSON and read from it. The reader hands over what a text holds piece by piece; a
-/// piece that the type does not expect ends in a `JsonError`.
+/// How one C++ type is written to JSON and read from it, piece by piece; an unexpected piece ends in a `JsonError`.
 class ValueType {
 public:
     virtual ~ValueType() = default;
@@ -81,10 +79,9 @@ public:
     virtual void Float(Slot, double, const ReadContext&) const { Refuse("a number"); }
     virtual void Text(Slot, std::string_view, const ReadContext&) const { Refuse("a text"); }
     virtual void BeginObject(Slot, const ReadContext&) const { Refuse("an object"); }
-    /// Returns where the value of a JSON object's member is to be stored. A slot without a type means that the value is
-    /// skipped.
+    /// Returns where to store the value of a JSON object's member; a slot without a type skips the value.
     virtual Slot Member(Slot, std::string_view, const ReadContext&) const { return {}; }
-    /// Called when the value of a JSON object's member has been read, if that value is itself an object or an array.
+    /// Called when a JSON object's member has been read that is itself an object or an array.
     virtual void EndMember(Slot, std::string_view, const ReadContext&) const {}
     virtual void BeginArray(Slot, const ReadContext&) const { Refuse("an array"); }
     virtual Slot Element(Slot, int, const ReadContext&) const { return {}; }
@@ -119,7 +116,7 @@ void FromJson(const J& tree, T& into, const ReadContext& context = {}) {
 
 // ---- the table of one class
 
-/// Any C++ pointer to a member, kept as plain bytes. A function that is kept beside them knows the pointer's type.
+/// Any C++ pointer to a member, kept as plain bytes. A function kept beside them knows the pointer's type.
 struct MemberBytes {
     alignas(std::max_align_t) unsigned char bytes[16] = {};
     template <class P>
@@ -195,8 +192,8 @@ public:
     template <class B>
     void Base() {
         static_assert(std::is_base_of_v<B, T>);
-        // Measures how far the base class lies from the start of T. Any address will do for that: a cast to a plain
-        // base class adds a constant.
+        // Measures how far the base class lies from the start of T. Any address will do: a cast to a plain base class
+        // adds a constant.
         auto* probe = reinterpret_cast<T*>(std::uintptr_t(4096));
         Fields<B> inherited(_table,
                             _base + (reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe)));
@@ -205,8 +202,8 @@ public:
 
     template <class V, class C>
     requires(!std::is_function_v<V>) void operator()(const char* name, V C::*member, FieldFlags flags = 0) {
-        // Reads the member's distance from the object's start out of the pointer to it: the pointer is just that in the
-        // ABI of every system that we build for. One function for each of thousands of fields would cost minutes of
+        // Reads the member's distance from the object's start out of the pointer to it, which is just that in the ABI
+        // of every system that we build for. One function for each of thousands of fields would cost minutes of
         // compiling.
         V T::*own = member;
         std::ptrdiff_t offset = 0;

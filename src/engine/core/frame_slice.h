@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/clock.h"
 
-/// Spreads long work over several frames, so that whatever is on the screen goes on moving:
+/// Spreads long work over several frames, so that the screen goes on moving:
 ///
 ///     if (slice.IsOver()) co_await NextFrame();
 class FrameSlice {

@@ -20,7 +20,7 @@ struct Color {
     std::string ToText() const;  // "#rrggbbaa"
 
     constexpr Color WithAlpha(float a) const { return {R, G, B, a}; }
-    /// The colour as one number, as vertices carry it: eight bits for each part, with red in the lowest byte.
+    /// The colour as one number for vertices: eight bits for each part, with red in the lowest byte.
     constexpr std::uint32_t Packed() const {
         auto byte = [](float v) { return std::uint32_t(v <= 0 ? 0 : v >= 1 ? 255 : int(v * 255 + 0.5f)); };
         return byte(R) | byte(G) << 8 | byte(B) << 16 | byte(A) << 24;
@@ -53,10 +53,10 @@ struct Placement {
     static Placement Of(Vec2 position, float degrees, Vec2 scale);
     Vec2 Apply(Vec2 p) const { return X * p.x + Y * p.y + Origin; }
     Vec2 ApplyDirection(Vec2 d) const { return X * d.x + Y * d.y; }
-    /// Turns a point of the parent's space back into one of the object's own, the reverse of `Apply`. Returns (0, 0)
-    /// when the scale is 0, which cannot be reversed.
+    /// Turns a point of the parent's space into one of the object's own, the reverse of `Apply`; (0, 0) when the scale
+    /// is 0.
     Vec2 Inverse(Vec2 p) const;
-    /// Where a child that is placed at `inner` within this object lies in the space of this object's parent.
+    /// Where a child placed at `inner` within this object lies in the space of this object's parent.
     Placement operator*(const Placement& inner) const {
         return {ApplyDirection(inner.X), ApplyDirection(inner.Y), Apply(inner.Origin)};
     }

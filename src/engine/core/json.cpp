@@ -149,8 +149,7 @@ void ValueType::Refuse(std::string_view got) const {
 
 namespace {
 
-/// Reads JSON: takes the pieces of a text as they are parsed, or those of a tree, and hands each to the value that it
-/// belongs to.
+/// Hands each piece of JSON, from a text or a tree, to the value that it belongs to.
 class Reader : public nlohmann::json_sax<Json> {
 public:
     Reader(Slot root, const ReadContext& context) : _root(root), _context(context) { _frames.reserve(8); }

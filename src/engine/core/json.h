@@ -8,7 +8,7 @@
 /// a tree: see `fields.h`.
 using Json = nlohmann::ordered_json;
 
-/// Thrown when a JSON text or a value in it is not what was expected; names the place of the mistake.
+/// Thrown when a JSON text or a value in it is not as expected; names the place of the mistake.
 class JsonError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -17,7 +17,7 @@ public:
 /// Parses a text that may hold // and /* */ comments. Throws `JsonError` with line and column.
 Json ParseJson(std::string_view text);
 
-/// A text that is JSON already, such as a stored record; it is written into other JSON texts as it stands.
+/// A text that is JSON already, such as a stored record; written into other JSON texts as it stands.
 struct JsonText {
     std::string Text;
     friend bool operator==(const JsonText&, const JsonText&) = default;

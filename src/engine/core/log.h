@@ -15,7 +15,7 @@ public:
     enum class Level { Info, Warning, Error };
     using Sink = std::function<void(Level, std::string_view)>;
 
-    /// `sink` gets all lines that are logged; without one they go to the standard error stream.
+    /// `sink` gets all logged lines; without one they go to the standard error stream.
     explicit Log(Sink sink = {}) : _sink(std::move(sink)) {}
 
     bool IsEnabled = true;
@@ -32,7 +32,7 @@ public:
     static void Error(fmt::format_string<Args...> format, Args&&... args) {
         Write(Level::Error, format, fmt::make_format_args(args...));
     }
-    /// Logs a text that was made elsewhere, and is never read as a format string.
+    /// Logs a text as it stands, never as a format string.
     static void Line(Level level, std::string_view text);
 
 private:

@@ -70,8 +70,8 @@ void LogBook::NoteError(std::string_view text) {
 void LogBook::Allow(std::string text) {
     const std::lock_guard lock(_mutex);
     _allowed.push_back(std::move(text));
-    // Also forgets errors with the announced text that have already happened: the game starts before the first line of
-    // a script can announce which errors it expects.
+    // Also forgets earlier errors with the announced text: the game starts before a script can announce which errors it
+    // expects.
     std::erase_if(_errors, [this](const std::string& error) { return IsAllowed(error); });
 }
 

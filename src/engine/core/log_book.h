@@ -9,9 +9,8 @@
 
 #include "engine/core/log.h"
 
-/// Writes the running application's log into a file, and its warnings and errors to the terminal as well. It also keeps
-/// the errors that nobody has announced by `Allow`, even while the log is switched off, so that scripts and tests fail
-/// when there are any.
+/// Writes the application's log into a file, and its warnings and errors to the terminal as well. Keeps the errors that
+/// nobody has announced by `Allow`, even while the log is switched off, so that scripts and tests fail on them.
 class LogBook : public Current<LogBook> {
 public:
     /// Begins a new log file. The previous run's file is kept beside it, as "*.old.log".
@@ -29,13 +28,12 @@ public:
     static constexpr std::size_t MostRecentEntries = 500;
     /// The last lines of the log, the oldest first; errors are among them even while the log is switched off.
     std::vector<Entry> Recent(std::size_t most = MostRecentEntries);
-    /// How many lines have been logged in all. When the number has grown, `Recent` has new lines to answer.
+    /// How many lines have been logged in all. When the number has grown, `Recent` has new lines.
     std::size_t CountOfEntries();
 
     /// Called by `Log` for each error, to keep it. Does nothing while no application runs.
     static void NoteError(std::string_view text);
-    /// Announces errors: those that contain this text are expected, and stay off the terminal. The empty text allows
-    /// all.
+    /// Announces errors: those with this text are expected, and stay off the terminal. The empty text allows all.
     void Allow(std::string text);
     /// Returns the errors since the last call that `Allow` has not announced, and forgets them.
     std::vector<std::string> TakeErrors();

@@ -46,7 +46,7 @@ public:
 
     std::size_t Size() const { return _items.size(); }
     bool IsEmpty() const { return _items.empty(); }
-    /// Goes through the items, whose values may be changed, but not their keys.
+    /// The items' values may be changed, but not their keys.
     auto begin() { return _items.begin(); }
     auto end() { return _items.end(); }
     auto begin() const { return _items.begin(); }

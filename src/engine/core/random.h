@@ -26,8 +26,8 @@ private:
     std::uint64_t _state;
 };
 
-/// The random numbers that the whole game shares. Code that must not disturb their order (effects, a shuffle of its
-/// own) makes a `RandomSource` of its own.
+/// The random numbers that the whole game shares. Code that must not disturb their order, such as effects, makes a
+/// `RandomSource` of its own.
 class Random : public RandomSource, public Current<Random> {
 public:
     using RandomSource::RandomSource;

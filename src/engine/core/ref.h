@@ -10,7 +10,6 @@ public:
     Watched& operator=(const Watched&) { return *this; }
     virtual ~Watched() { EndWatch(); }
 
-    /// Whether any `Ref` points to this object.
     bool IsWatched() const { return _life && _life->holders > 1; }
 
 protected:
@@ -46,12 +45,12 @@ private:
 };
 
 /// Called when code follows an empty `Ref`: throws a `std::logic_error` that names the `Ref`, if it is a field of a
-/// component in the scene. `function` is the compiler's name for the operator that was called, which tells the type of
-/// the missing object.
+/// component in the scene. `function`, the compiler's name for the called operator, tells the type of the missing
+/// object.
 [[noreturn]] void FollowedEmpty(const void* ref, const char* function);
 
-/// Points at an object without owning it, and reads as empty once the object is destroyed. `T` may be an interface: the
-/// class that implements it must be `Watched`.
+/// Points at an object without owning it, and reads as empty once the object is destroyed. `T` may be an interface of a
+/// `Watched` class.
 template <class T>
 class Ref {
 public:

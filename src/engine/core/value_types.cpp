@@ -80,7 +80,6 @@ void MapType::Null(Slot slot, const ReadContext&) const {
 Slot MapType::Member(Slot slot, std::string_view key, const ReadContext& context) const {
     return {&_calls.item(), _calls.member(slot.target, key, context), slot.flags & ByName, nullptr};
 }
-/// Accepts an empty array, because servers write an empty map as "[]". An array with elements is refused.
 void MapType::BeginArray(Slot, const ReadContext&) const {}
 
 // ---- optional values

@@ -34,9 +34,9 @@ std::optional<E> FromName(std::string_view name) {
 template <class T>
 struct ValueTypeFor;
 
-/// The one `ValueType` of a C++ type. All records share a single class of value type, as do all lists, all maps and all
-/// enums: its objects are made by `Make`, with a few small functions that know the C++ type. A class for each of
-/// hundreds of records would take minutes to compile.
+/// The one `ValueType` of a C++ type. All records share a single class of value type, as do all lists, maps and enums:
+/// its objects are made by `Make`, with a few small functions that know the C++ type. A class for each of hundreds of
+/// records would take minutes to compile.
 template <class T>
 const ValueType& TypeOf() {
     if constexpr (requires { ValueTypeFor<T>::Make(); }) {
@@ -81,7 +81,7 @@ struct ValueTypeFor<bool> final : TypedValue<bool> {
     }
 };
 
-/// Reads and writes numbers. They may also come as texts, because servers and tables write them so.
+/// Reads and writes numbers. Also reads them from texts, because servers and tables write them so.
 template <class T>
 requires std::is_arithmetic_v<T>
 struct ValueTypeFor<T> final : TypedValue<T> {
@@ -221,7 +221,7 @@ concept IsPair = requires(T t) {
     t.Key, t.Value;
 };
 
-/// Writes the key of an item of a C++ map. JSON has only texts as keys, so numbers and enums are turned into texts.
+/// Writes the key of a C++ map's item: numbers and enums as texts, since JSON has no other keys.
 template <class K>
 void WriteKey(JsonWriter& out, const K& key) {
     if constexpr (std::is_convertible_v<K, std::string_view>)
@@ -258,8 +258,8 @@ public:
         std::pair<const void*, std::size_t> (*items)(const void* list);  // the first item, and how many there are
         void* (*add)(void* list);
         void (*clear)(void* list);
-        // The functions `setId`, `writePairs` and `pair` are only set for lists whose items have an Id, or consist of a
-        // Key and a Value.
+        // `setId`, `writePairs` and `pair` are only set for lists whose items have an Id, or consist of a Key and a
+        // Value.
         void (*setId)(void* item, std::string_view key, const ReadContext&) = nullptr;
         void (*writePairs)(JsonWriter&, const void* list, FieldFlags) = nullptr;
         Slot (*pair)(void* item, std::string_view key, const ReadContext&) = nullptr;
@@ -275,8 +275,8 @@ public:
     Slot Element(Slot slot, int index, const ReadContext&) const override;
     void BeginObject(Slot slot, const ReadContext&) const override;
     Slot Member(Slot slot, std::string_view key, const ReadContext&) const override;
-    /// Sets the Id of a list's item to the key under which the item stood in the JSON text, even when the item itself
-    /// holds another Id. Only for fields with the flag `RowsWithId`.
+    /// Sets the Id of a list's item to the item's key in the JSON text, even when the item itself holds another Id.
+    /// Only for fields with the flag `RowsWithId`.
     void EndMember(Slot slot, std::string_view key, const ReadContext&) const override;
 
 private:
@@ -332,7 +332,7 @@ public:
     void Null(Slot slot, const ReadContext&) const override;
     void BeginObject(Slot, const ReadContext&) const override {}
     Slot Member(Slot slot, std::string_view key, const ReadContext& context) const override;
-    // Accepts an empty array as an empty map, because some servers do not know the difference.
+    // Accepts an empty array, which some servers write for an empty map, but no array with elements.
     void BeginArray(Slot slot, const ReadContext&) const override;
     Slot Element(Slot, int, const ReadContext&) const override { Refuse("an array"); }
 
@@ -423,7 +423,7 @@ struct ValueTypeFor<Json> final : ValueType {
     bool IsDefault(const void* value) const override;
 };
 
-/// Reads and writes records, which are all classes with a field table, as JSON objects.
+/// Reads and writes records, that is, classes with a field table, as JSON objects.
 class RecordType final : public ValueType {
 public:
     struct Calls {

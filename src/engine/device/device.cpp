@@ -110,8 +110,7 @@ Network Device::GetNetwork() const {
 }
 
 namespace {
-/// Whether the device has a program that opens addresses. On a Linux desktop SDL also reports success when that program
-/// is missing.
+/// Whether the device has a program that opens addresses. On a Linux desktop SDL reports success even without one.
 bool HasOpener() {
 #if defined(__linux__) && !defined(__ANDROID__)
     const char* path = std::getenv("PATH");

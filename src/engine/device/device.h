@@ -8,9 +8,8 @@
 
 enum class Network { None, Carrier, Local };
 
-/// What the game knows of the device that it runs on, and asks of it. While a script plays the game (`Driven`), all
-/// answers are fixed, so that the script goes the same way on every machine, and nothing reaches the machine's own
-/// browser or clipboard.
+/// What the game knows of its device, and asks of it. While a script plays the game (`Driven`), all answers are fixed,
+/// so that the script goes the same way on every machine, and nothing reaches the machine's own browser or clipboard.
 class Device : public Current<Device> {
 public:
     enum class Kind { Real, Driven };
@@ -28,7 +27,7 @@ public:
     const std::string& AppVersion() const { return _appVersion; }
     /// The number under which the game knows the system's language: English is 10, and unknown languages are too.
     int Language() const;
-    /// The dots per inch of a phone's screen once they are known, or else those that a desktop's screen counts as.
+    /// The dots per inch of a phone's screen once they are known, or else what a desktop's screen counts as.
     float DotsPerInch = DesktopDotsPerInch;
 
     Network GetNetwork() const;

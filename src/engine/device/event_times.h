@@ -4,15 +4,15 @@
 
 union SDL_Event;
 
-/// Tells when the player has really done what the system reports, however busy the machine is. SDL stamps an event when
-/// SDL gets it. On phones that is at once, but under X11 only once a frame, and a short tap would last as long as a
-/// frame. So under X11 the display's own time is used, which comes just before the event.
+/// Tells when the player really did what the system reports. SDL stamps events when it gets them: on phones at once,
+/// but under X11 only once a frame, and a short tap would last as long as a frame. So under X11 the display's own time
+/// is used, which comes just before the event.
 class EventTimes {
 public:
     /// Makes SDL hand over the display's own messages too, which hold the display's times.
     static void Prepare();
-    /// Returns when an event has happened, in the real time of the game's clock. `now` is that clock's time in this
-    /// frame. This function has to see all events, in their order.
+    /// Returns when an event has happened, in the real time of the game's clock, which is `now` in this frame. Has to
+    /// see all events, in their order.
     double Of(const SDL_Event& event, double now);
 
 private:

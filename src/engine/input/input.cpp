@@ -11,8 +11,7 @@
 
 void Input::Feed(int finger, TouchPhase phase, Vec2 position) {
     const double time = _time ? *_time : Clock::Get().RealTime();
-    // Joins a finger's movements that have the same time: some devices report all that happened between two frames with
-    // one time.
+    // Joins a finger's movements that have the same time: some devices give all movements between two frames one time.
     const bool goesOn = phase == TouchPhase::Moved && !_fed.empty() && !_fed.back().stroke &&
                         _fed.back().finger == finger && _fed.back().phase == phase && _fed.back().time == time;
     if (goesOn) _fed.pop_back();
@@ -58,8 +57,8 @@ void Input::HideReserved() {
 
 // ---- the beginning of a frame
 
-/// Takes over the keys that the window or a script has reported. A key that was pressed and released between two frames
-/// is seen as pressed first, and as released in the next frame.
+/// Takes over the keys that the window or a script has reported. A key pressed and released between two frames is seen
+/// as released only in the next frame.
 void Input::StepKeys() {
     _pressed.reset();
     _released.reset();

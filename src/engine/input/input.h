@@ -13,8 +13,8 @@
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 /// One finger on the screen, or the left mouse button, which is finger 0. Points are pixels from the lower left corner.
-/// Code that asks how long, how far or how fast a finger has moved must read it here: the device has measured that,
-/// while a frame may be longer than a whole tap.
+/// How long, how far and how fast a finger has moved must be read here: the device has measured it, while a frame may
+/// be longer than a whole tap.
 struct Touch {
     int Finger = 0;
     TouchPhase Phase = TouchPhase::Began;
@@ -32,18 +32,17 @@ struct Touch {
     double RestSeconds() const { return RestTime - StartTime; }
 };
 
-/// One step of typing: a key that writes or moves the text cursor, or the letters that the keyboard has made of pressed
-/// keys.
+/// One step of typing: a key that writes or moves the text cursor, or the letters that pressed keys have made.
 struct Stroke {
     ::Key Key = ::Key::None;
     std::string Text{};
     bool IsControlHeld = false;
 };
 
-/// What the player has done with fingers, mouse and keyboard since the last frame. The window feeds the input, or a
-/// script that plays the game; the game polls it and does not ask which. Each touch shows one phase in a frame, each at
-/// its own place: the touch begins where it was pressed, then moves, then ends where it was lifted, even when all that
-/// happened between two frames. A touch that has ended is still listed in that frame.
+/// What the player has done with fingers, mouse and keyboard since the last frame, as reported by the window or by a
+/// script that plays the game. A touch shows one phase in each frame, each at its own place: it begins where it was
+/// pressed, then moves, then ends where it was lifted, even when all that happened between two frames. A touch that has
+/// ended is still listed in that frame.
 class Input : public Current<Input> {
 public:
     const std::vector<Touch>& Touches() const { return _isHidden ? _none : _touches; }
@@ -61,22 +60,20 @@ public:
     /// What was typed since the last frame, in its order; a key that is held down repeats itself.
     const std::vector<Stroke>& Strokes() const { return _strokes; }
 
-    /// Called when the device takes the game off the screen: touches under way are cancelled, and whatever their
-    /// fingers still do is ignored.
+    /// Called when the device takes the game off the screen: cancels touches under way, and ignores what their fingers
+    /// still do.
     void Cancel();
-    /// Keeps the input for the interface: after the interface has had its turn in a frame, `HideReserved` hides touches
-    /// and keys from the rest of the game.
+    /// Keeps the input for the interface: after the interface's turn in a frame, `HideReserved` hides touches and keys
+    /// from the rest of the game.
     void Reserve(bool isReserved);
     void HideReserved();
-    /// How far a finger may stray from where it was pressed, in pixels, and still count as resting there. Beyond that
-    /// it drags.
+    /// How far, in pixels, a finger may stray from where it was pressed before it drags.
     float NearWay = 64;
     /// Raised in each frame before anybody else reads the input, for code that must not miss any touch or key.
     Event<> Stepped;
 
     // ---- fed by the window or a script, between two frames
-    /// Sets when the touches that are reported next have happened, in the clock's real time. Unless it is set, they
-    /// happen now.
+    /// Sets when the touches reported next have happened, in the clock's real time; by default now.
     void SetTime(double time) { _time = time; }
     void Press(int finger, Vec2 at);
     void Move(int finger, Vec2 to);
@@ -98,8 +95,7 @@ private:
         std::optional<Stroke> stroke{};  // set for a step of typing instead of a touch
     };
     void Feed(int finger, TouchPhase phase, Vec2 position);
-    /// Takes over an event that the window or a script has reported. False when the event has to wait for the next
-    /// frame, with all events after it.
+    /// Takes over a reported event. False when it has to wait for the next frame, with all events after it.
     bool Take(const Fed& fed);
     void MoveTo(Touch& touch, const Fed& fed) const;
     Touch* Find(int finger);

@@ -32,7 +32,7 @@ struct ClipCurve {
     static void Describe(Fields<ClipCurve>& f);
 };
 
-/// A clip's call of a component's method. Without the component's name, the first component that has such a method is
+/// A clip's call of a component's method. Without the component's name, the first component with such a method is
 /// called, on the animator's object or above it.
 struct ClipCall {
     float At = 0;
@@ -80,8 +80,8 @@ public:
     /// The seconds that one round of a state's clip takes; 0 when there is no such state.
     float ClipLength(std::string_view state) const;
     bool IsOverride() const { return !_base.empty(); }
-    /// Lets go of the clips' sprites, which would keep their atlas loaded. Clips that are still played look their
-    /// sprites up again.
+    /// Lets go of the clips' sprites, which would keep their atlas loaded. Clips still played look their sprites up
+    /// again.
     void ForgetSprites() const;
 
     static void Describe(Fields<AnimatorController>& f);
@@ -97,10 +97,10 @@ private:
 /// All controllers of animators, read from their files when the first one is wanted.
 class Animations : public Current<Animations> {
 public:
-    /// Finds a controller of animations by its name; null, logged once for each name, when there is none.
+    /// Finds an animation controller by its name; null, logged once for each name, when there is none.
     const AnimatorController* Find(std::string_view name);
-    /// Adds a controller of animations from a file's text, to stay for good. When there is one of the same name
-    /// already, answers that one. Throws `JsonError`.
+    /// Adds an animation controller from a file's text for good, or answers the one that already has its name. Throws
+    /// `JsonError`.
     const AnimatorController& Add(std::string_view text);
 
 private:

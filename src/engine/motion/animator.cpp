@@ -214,8 +214,8 @@ Watched* FindActivity(Object& object, const Property*& property) {
     return &object;
 }
 
-/// A property that an animation's curve names without a component, such as "alpha". When several have the same name,
-/// the first one whose component is on the object is meant.
+/// A property that an animation's curve names without a component, such as "alpha". Of several with the same name, the
+/// first one whose component is on the object is meant.
 struct NamedProperty {
     std::string_view name;
     Watched* (*find)(Object&, const Property*&);

@@ -19,8 +19,7 @@ public:
     float Speed = 1;  // 0 stands still
 
     const AnimatorController* Controller() const { return _controller.Get(); }
-    /// Changes the controller, which holds the clips, and goes on with the state of the same name if the new controller
-    /// has it.
+    /// Changes the controller, and goes on with the state of the same name if the new controller has it.
     void SetController(const AnimatorController* controller);
     void SetController(const std::string& name) { SetController(Animations::Get().Find(name)); }
 

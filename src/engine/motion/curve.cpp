@@ -6,8 +6,8 @@
 
 namespace {
 
-/// The value of a family of eases, such as `InSine`, `OutSine` and `InOutSine`, in the form that begins gently. The
-/// other two forms are mirrored from it.
+/// The value of a family of eases in its `In` form, such as `InSine`, from which `OutSine` and `InOutSine` are
+/// mirrored.
 float Begin(int family, float t) {
     constexpr float pastTheAim = 1.70158f;  // a tenth of the way
     switch (family) {

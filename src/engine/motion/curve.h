@@ -30,7 +30,6 @@ enum class Ease {
     InOutBack,
     InOutFlash,  // there and back again: a blink, which ends where it began
 };
-/// The ease of every tween that does not name one.
 constexpr Ease DefaultEase = Ease::OutQuad;
 
 float At(Ease ease, float t);

@@ -37,9 +37,9 @@ std::unique_ptr<Playback> Motion::Take(const Playback& playback) {
 
 void Motion::Step() {
     const double now = Clock::Get().GameTime();
-    // Advances all sequences in two passes: those that are started during the first get their turn in the second. Those
-    // that are started during the second wait for the next frame, so that sequences of no length that start each other
-    // do not hold up the game.
+    // Advances all sequences in two passes: those started during the first get their turn in the second. Those started
+    // during the second wait for the next frame, so that sequences of no length that start each other do not hold up
+    // the game.
     std::size_t done = 0;
     bool hasGaps = false;
     for (int pass = 0; pass < 2; ++pass) {

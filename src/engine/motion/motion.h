@@ -20,7 +20,7 @@ public:
     void Step();
     int Count() const { return int(_running.size()); }
 
-    /// Random numbers for shakes; the game's own random numbers are not disturbed by what merely looks good.
+    /// Random numbers for shakes, which must not disturb the game's own random numbers.
     RandomSource Chance{7};
 
 private:

@@ -110,8 +110,7 @@ bool Playback::Raise(Moment moment) {
     return true;
 }
 
-/// Turns the time in one round of a sequence into the time that its steps have reached, by the sequence's ease and
-/// direction.
+/// Turns the time in one round of a sequence into the time that its steps have reached, by its ease and direction.
 float Playback::TimeAt(double time) const {
     if (Duration <= 0 || Duration == Forever) return float(time);
     const double part = time / Duration;
@@ -159,8 +158,8 @@ void Playback::Continue() {
 
 bool Playback::Sweep(float time, bool forwards, bool withCalls) {
     const unsigned turn = _turn;
-    // Plays the steps in the direction in which their own time moves. Under an ease such as `InOutFlash`, that time
-    // runs backwards for a while although the sequence is played forwards.
+    // Plays the steps in the direction of their own time, which under an ease such as `InOutFlash` runs backwards for a
+    // while although the sequence is played forwards.
     if (time != _time) forwards = time > _time;
     _time = time;
     if (forwards) {

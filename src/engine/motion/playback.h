@@ -44,7 +44,7 @@ public:
     void Complete();
     void End();
     State GetState() const { return _state; }
-    /// True when the sequence's owner is gone, or when nothing is left of all that the sequence changes.
+    /// True when the sequence's owner is gone, or everything that the sequence changes.
     bool IsAbandoned() const;
     void Forget(const Object& object);
 

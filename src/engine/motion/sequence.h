@@ -7,7 +7,7 @@
 
 class Playback;
 
-/// How a sequence goes on when it has reached its end and is to be repeated.
+/// How a sequence that is to be repeated goes on from its end.
 enum class Repeat {
     FromStart,
     Onwards,  // with each value where the last round left it
@@ -28,15 +28,14 @@ public:
 
     // ---- a sequence's steps
     Sequence& Append(Tween tween);
-    /// Appends another sequence, which must be complete by now and belongs to this one from here on.
+    /// Appends another sequence, which must be complete, and belongs to this one from now on.
     Sequence& Append(Sequence inner);
-    /// Adds a step that begins together with the last one that was added.
+    /// Adds a step that begins together with the last one.
     Sequence& Join(Tween tween);
     Sequence& Join(Sequence inner);
     Sequence& Insert(float at, Tween tween);
     Sequence& Insert(float at, Sequence inner);
-    /// Appends a callback, which runs whenever the sequence comes past, in either direction, but not when it is
-    /// rewound.
+    /// Appends a callback, which runs whenever the sequence passes it, in either direction, but not when it is rewound.
     Sequence& Call(Callback callback);
     Sequence& CallAt(float at, Callback callback);
     Sequence& Wait(float seconds);
@@ -74,7 +73,7 @@ public:
     void Kill();
 
     bool IsPlaying() const;
-    /// True while the sequence exists: it plays, is paused, or has ended and was kept to be played again.
+    /// True while the sequence exists: it plays, is paused, or was kept after its end.
     explicit operator bool() const;
     float Length() const;  // of one round
     /// Waits until the sequence has reached its end or is gone: `co_await sequence.End()`.

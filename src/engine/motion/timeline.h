@@ -21,8 +21,8 @@ public:
     };
 
     void Bind(const std::string& output, Animator* animator) { _outputs[output] = animator; }
-    /// Plays the timeline, except for its steps whose output has no animator. The returned sequence ends when this
-    /// component is switched off.
+    /// Plays the timeline, except for steps whose output has no animator. The sequence ends when this component is
+    /// switched off.
     Sequence Play();
     void Stop() { _sequence.Kill(); }
     bool IsPlaying() const { return _sequence.IsPlaying(); }

@@ -30,8 +30,7 @@ void Tween::Begin() {
 }
 
 void Tween::Continue() {
-    // Turns the tween's aim into a difference from its start, so that the next round goes on from where this one has
-    // ended.
+    // Turns the tween's aim into a difference from its start, so that the next round goes on where this one ended.
     _to -= _from;
     _kind = Kind::By;
     _hasBegun = _knowsStart = false;
@@ -66,7 +65,7 @@ namespace {
 using motion_detail::MemberProperty;
 
 /// The movement of a punch or a shake: swings from key to key, half a swing each, and comes to rest at the start. Keys
-/// are worked out when they are needed: a swinging tween keeps no list of them.
+/// are worked out when needed, not kept in a list.
 class Swings : public Course {
 public:
     Swings(float vibrato, float seconds) : _count(std::max(int(std::lround(vibrato * seconds)), 2)) {}
@@ -199,8 +198,8 @@ const Property& SizeDelta = Of<RectTransform, &RectTransform::SizeDelta, &RectTr
 Tween Straight(Watched* target, const Property& property, const Axes& to, float seconds) {
     return Tween(target, property, Kind::To, ToNumbers(to.value), seconds).Only(to.parts == 3 ? 15 : to.parts);
 }
-/// Makes a tween that follows a course, such as a jump or a shake. It has no ease unless told otherwise, because such a
-/// course has its own pace.
+/// Makes a tween that follows a course, such as a jump or a shake. By default it has no ease, because such a course has
+/// its own pace.
 template <class C>
 Tween Shaped(Watched* target, const Property& property, const Numbers& to, float seconds, C course) {
     return Tween(target, property, Kind::To, to, seconds)
@@ -274,8 +273,8 @@ Tween SizeTo(TweenObject o, Axes sizeDelta, float seconds) {
 
 namespace {
 
-/// A value that tweens read and write through functions. When no owner is given, the tween's target is this property
-/// itself, because it lives as long as the tween.
+/// A value that tweens read and write through functions. Without an owner, the tween's target is this property itself,
+/// which lives as long as the tween.
 struct FunctionProperty final : Property, Watched {
     Numbers Read(const Watched&) const override { return get(); }
     void Write(Watched&, const Numbers& value) const override { set(value); }

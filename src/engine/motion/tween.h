@@ -11,8 +11,8 @@
 class Material;
 class RandomSource;
 
-/// A tween is one change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. It is played by `Motion::Play` or
-/// as part of a `Sequence`. The object that it changes may be destroyed at any time; the tween then does nothing more.
+/// A tween is one change over time: `MoveTo(coin, purse, 0.4f).Ease(Ease::InBack)`. `Motion::Play` or a `Sequence`
+/// plays it. The object that the tween changes may be destroyed at any time; the tween then does nothing more.
 
 /// The values with which tweens calculate: up to four numbers.
 using Numbers = glm::vec4;
@@ -40,7 +40,7 @@ V FromNumbers(const Numbers& n) {
         return V(n.x);
 }
 
-/// A value of a tween's target that can be read and written, such as an object's position.
+/// A value that tweens can read and write, such as an object's position.
 class Property {
 public:
     virtual ~Property() = default;
@@ -58,7 +58,6 @@ public:
 };
 
 /// The object that a tween changes, given by itself or by one of its components: as a reference, a pointer or a `Ref`.
-/// With an object that is gone the tween does nothing.
 class TweenObject {
 public:
     TweenObject(Object& object) : _object(&object) {}
@@ -103,7 +102,6 @@ public:
         _ease = std::move(ease);
         return std::move(*this);
     }
-    /// Lets the tween wait before it begins.
     Tween&& Delay(float seconds) && {
         _delay = seconds;
         return std::move(*this);
@@ -162,7 +160,7 @@ Tween RotateTo(TweenObject object, float degrees, float seconds);
 /// Turns an object by any angle: 720 spins it twice.
 Tween RotateBy(TweenObject object, float degrees, float seconds);
 
-/// How a punch moves an object: out and back like a struck spring, ever less, until it is exactly where it began.
+/// How a punch moves an object: out and back like a struck spring, ever less, until it rests where it began.
 struct Punch {
     float Vibrato = 10;    // half swings in a second
     float Elasticity = 1;  // how far it swings past the start: 0 not at all, 1 fully
@@ -171,7 +169,7 @@ Tween PunchPosition(TweenObject object, Vec2 way, float seconds, Punch punch = {
 Tween PunchScale(TweenObject object, Vec2 more, float seconds, Punch punch = {});
 Tween PunchRotation(TweenObject object, float degrees, float seconds, Punch punch = {});
 
-/// How a shake moves an object: to and fro without a pattern, until it is exactly where it began.
+/// How a shake moves an object: to and fro without a pattern, until it rests where it began.
 struct Shake {
     float Vibrato = 10;
     float Randomness = 90;  // degrees by which each swing may turn from the last one's way back
@@ -183,7 +181,6 @@ Tween ShakeRotation(TweenObject object, float degrees, float seconds, Shake shak
 /// Moves an object smoothly through all points at an even pace, from where it is when the tween begins.
 Tween MoveAlong(TweenObject object, std::span<const Vec2> points, float seconds);
 Tween MoveWorldAlong(TweenObject object, std::span<const Vec2> points, float seconds);
-/// Moves an object to `end` in `count` jumps of the given height.
 Tween JumpTo(TweenObject object, Vec2 end, float height, int count, float seconds);
 
 // ---- any other value
@@ -210,8 +207,7 @@ auto* PointerTo(const Target& target) {
         return const_cast<Target*>(&target);  // never really constant; one signature takes pointers and `Ref`s too
 }
 
-/// A class's member that tweens read and write, known at compile time, so that a tween needs no memory of its own for
-/// it.
+/// A class's member that tweens read and write, known at compile time, so that tweens need no memory for it.
 template <class T, auto Get, auto Set>
 struct MemberProperty final : Property {
     using Value = typename MemberOf<decltype(Get)>::Value;

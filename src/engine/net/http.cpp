@@ -21,7 +21,7 @@ constexpr long BufferSize = 256 * 1024;
 constexpr const char* TimeoutText = "Request timeout";
 }  // namespace
 
-/// One request on its way, from its sending to the moment when nobody needs its result any more.
+/// One request, from its sending until nobody needs its result any more.
 struct Http::Transfer : Watched {
     enum class State { UnderWay, Silent, Answered, Delivered };
 
@@ -64,7 +64,7 @@ struct Http::Transfer : Watched {
 Http::Transfer::Transfer(HttpRequest r) : request(std::move(r)) {
     const double now = sentAt = Clock::Get().RealTime();
     answerAt = now + Http::Get().AnswerDelay;
-    // Lets a request time out when a script wants its answer lost, just like a request to a silent server.
+    // Lets a request time out when a script wants its answer lost, like a request to a silent server.
     deadline = request.Timeout > 0 ? now + request.Timeout : answerAt == Never ? now + LongestSilence : Never;
 
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };

@@ -11,7 +11,7 @@
 #include "engine/core/current.h"
 #include "engine/scene/routine.h"
 
-/// How a request ended. An answer that breaks off is a network error and has no body, so that nobody reads half an
+/// How a request ended. An answer that breaks off is a network error without a body, so that nobody reads half an
 /// answer.
 struct HttpResult {
     bool IsNetworkError = false;  // no whole answer came
@@ -65,20 +65,18 @@ public:
 
     /// Called by the frame loop, before routines: hands over the answers that have come.
     void Poll();
-    /// Whether a request was sent and has not been answered yet.
+    /// Whether any request is still unanswered.
     bool IsBusy() const;
-    /// Holds up the game until all requests are answered. With the stepped clock of a scripted run, `Poll` does that by
-    /// itself.
+    /// Holds up the game until all requests are answered. With a stepped clock, `Poll` does that by itself.
     void WaitForAnswer();
-    /// Called when the game leaves the screen, after which no frame goes on with its requests: holds up the game for a
-    /// short moment to get answers, and no longer. True when everything is answered.
+    /// Called when the game leaves the screen, after which no frame goes on with its requests: waits a short moment for
+    /// answers. True when everything is answered.
     bool SendOff();
 
-    /// How many seconds each answer takes by the clock, for scripts that try out a slow network; infinity loses the
-    /// answers.
+    /// How many seconds each answer takes, for scripts that try out a slow network; infinity loses the answers.
     double AnswerDelay = 0;
-    /// How long the clock of a scripted run stands still for a server that says nothing, in seconds of the machine.
-    /// After that the clock goes on, and with it the request's time-out.
+    /// How many seconds of the machine a stepped clock stands still for a silent server. After that the clock goes on,
+    /// and with it the request's time-out.
     int Patience = 10;
 
 private:
@@ -93,15 +91,14 @@ private:
     bool _isPolling = false;
 };
 
-/// One request. It is not sent before it is awaited, started or run, and it is cancelled when this object goes out of
-/// scope.
+/// One request, which is sent when it is awaited, started or run, and cancelled when this object goes out of scope.
 class HttpCall final : public Wait {
 public:
     explicit HttpCall(HttpRequest request);
     HttpCall(const HttpCall&) = delete;
     ~HttpCall() override;
 
-    /// Sends the request while the caller does something else, to watch its progress or await it later.
+    /// Sends the request, to watch its progress or await it later.
     void Start();
     bool IsDone() const;
     std::int64_t Received() const;

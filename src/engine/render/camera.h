@@ -3,7 +3,7 @@
 #include "engine/render/gl/render_target.h"
 #include "engine/scene/component.h"
 
-/// An effect over what a camera has drawn, such as a blur, a vignette or an outline. The effects of a camera run in the
+/// An effect over what a camera has drawn, such as a blur, a vignette or an outline. A camera's effects run in the
 /// order in which they were added.
 class ImagePass : public Component {
 public:
@@ -37,8 +37,7 @@ public:
     /// Draws what the camera sees into a new picture, as large as the screen unless `size` is given: for the frozen
     /// pictures behind windows. Works while the camera is off, too.
     RenderTarget Snapshot(Int2 size = {0, 0}) const;
-    /// Draws the layers in `mask` as the camera sees them into an existing texture. With `material`, everything is
-    /// drawn with that material instead of its own.
+    /// Draws the layers in `mask` as the camera sees them into an existing texture, all with `material` if it is given.
     void DrawInto(const Texture& target, unsigned mask, const Material* material = nullptr) const;
 
     static void Describe(Fields<Camera>& f);

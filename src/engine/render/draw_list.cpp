@@ -162,7 +162,7 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
     const Vec2 size = into.Size(), natural = sprite.Size();
     if (size.x <= 0 || size.y <= 0) return;
     const glm::vec4& border = sprite.Border;
-    // Shrinks a sprite's borders that do not fit into the rectangle all by the same factor, so that the corners keep
+    // Shrinks borders that do not fit into the rectangle all by the same factor, so that the sprite's corners keep
     // their shape.
     const float fit =
         std::min({1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});
@@ -173,8 +173,7 @@ void DrawList::Sprite(const ::Sprite& sprite, const Rect& into, const Placement&
     const auto v = [&](float units) { return sprite.Uv.Min.y + uvSize.y * units / natural.y; };
     const float us[4] = {u(0), u(border.x), u(natural.x - border.z), u(natural.x)};
     const float vs[4] = {v(0), v(border.y), v(natural.y - border.w), v(natural.y)};
-    // The stretched middle of a sprite stays within its own texels: from the middle of the first to the middle of the
-    // last one.
+    // The stretched middle of a sprite reaches from the middle of its first texel to the middle of its last one.
     const auto inset = [](float from, float to) {
         const float half = std::min(0.5f / float(Texture::PageSize), std::abs(to - from) / 2);
         return to > from ? half : -half;

@@ -9,7 +9,6 @@
 #include "engine/render/gl/material.h"
 #include "engine/render/pictures/sprite.h"
 
-/// One corner of a triangle.
 struct Vertex {
     Vec2 Position;
     Vec2 Uv;
@@ -34,7 +33,7 @@ constexpr std::uint32_t PackPlace(Vec2 place) {
 }
 
 /// Triangles ready to be drawn, in batches that share material and clipping. A canvas keeps its list until something
-/// changes, the world's list is filled anew each frame; clearing a list keeps its memory.
+/// changes; the world's list is filled anew each frame, in the same memory.
 class DrawList {
 public:
     struct Batch {
@@ -48,10 +47,10 @@ public:
     /// How many masks may lie within each other. A mask that lies deeper hides nothing.
     static constexpr int DeepestMask = 7;
 
-    /// The size of a screen's pixel in the list's units, or 0 while that is not known; lines soften their edges by it.
+    /// The size of a screen's pixel in the list's units, 0 while it is not known; lines soften their edges by it.
     float PixelSize = 0;
-    /// True while something covers the whole picture: sprites that are still to be read are then left out, instead of
-    /// being waited for.
+    /// True while something covers the whole screen: sprites still to be read are then left out, instead of being
+    /// waited for.
     bool IsCovered = false;
 
     void Clear();
@@ -62,9 +61,9 @@ public:
     /// Shows what is added until `PopClip` only inside this rectangle, and inside the clips around it.
     void PushClip(const Rect& clip);
     void PopClip();
-    /// Begins a mask. What is added until `EndMask` is not seen: it is the shape inside which everything that follows
-    /// until `PopMask` is seen. Pixels with less opacity than their vertex's `Width` do not belong to the shape, nor
-    /// those with less than half when `Width` is 0.
+    /// Begins a mask. What is added until `EndMask` is not seen: it is the shape inside which all that follows until
+    /// `PopMask` is seen. Pixels with less opacity than their vertex's `Width`, or than half when `Width` is 0, do not
+    /// belong to the shape.
     void BeginMask();
     void EndMask();
     void PopMask();
@@ -86,8 +85,7 @@ public:
     /// Draws four-sided shapes, such as letters and particles: four vertices each, counter-clockwise from the lower
     /// left corner.
     void Quads(std::span<const Vertex> vertices, const Placement& at = {}, Color tint = {});
-    /// Adds all shapes of another list, moved and tinted. A canvas, for example, keeps its own list from frame to frame
-    /// and adds it to that of the screen.
+    /// Adds all shapes of another list, moved and tinted, such as those of a canvas to the screen's list.
     void Append(const DrawList& other, const Placement& at = {}, Color tint = {});
 
     /// Lets everything in the list be drawn with this material instead of its own.
@@ -96,7 +94,7 @@ public:
     std::span<const Vertex> Vertices() const { return _vertices; }
     std::span<const std::uint32_t> Indices() const { return _indices; }
     std::span<const Batch> Batches() const { return _batches; }
-    /// A number that grows with every change, so that others can tell whether the list is still the same.
+    /// A number that grows with every change of the list.
     unsigned Version() const { return _version; }
 
 private:

@@ -34,8 +34,8 @@ private:
     Material _shape{"VFX/Outline/Mask"}, _outline{"VFX/Outline/Outline"};
 };
 
-/// What a camera saw at one moment, to stand blurred behind a window. The picture is drawn once; after that only a
-/// change of the blur's strength costs anything.
+/// What a camera saw at one moment, to stand blurred behind a window. Drawn once; after that only a change of the
+/// blur's strength costs anything.
 class FrozenPicture {
 public:
     explicit FrozenPicture(const Camera& camera);

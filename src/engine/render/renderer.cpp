@@ -111,8 +111,8 @@ void SetBlend(Material::Blend blend) {
     }
 }
 
-/// Lets the following shapes be seen only inside the masks up to `depth`, and avoids, leaves or clears marks in the
-/// stencil as the material wants it.
+/// Lets the following shapes be seen only inside the masks up to `depth`, and treats marks in the stencil as the
+/// material wants it.
 void SetMarks(int depth, Material::Marks marks) {
     const unsigned masks = MasksUpTo(depth);
     if (masks == 0 && marks == Material::Marks::Ignore) return glDisable(GL_STENCIL_TEST);
@@ -139,8 +139,7 @@ void SetMaskWriting(int depth, bool isNew) {
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 }
 
-/// The rectangle of pixels, on the screen or a texture, outside of which a clip hides everything; y counts from the
-/// lower edge.
+/// A clip's rectangle of pixels, on the screen or a texture; y counts from the lower edge.
 struct PixelRect {
     int x, y, width, height;
 };

@@ -20,8 +20,8 @@ public:
     /// Makes a renderer for a screen. A drawing context of the device must be current.
     explicit Renderer(Int2 screenSize);
     /// Makes a renderer for a game that plays off-screen, as in tests. Until a picture is wanted, it reads no pages,
-    /// postpones what is drawn into targets, and does not call `openDevice`, which makes the context: most tests never
-    /// pay for any of these.
+    /// postpones what is drawn into targets, and does not make the context by `openDevice`: most tests never pay for
+    /// these.
     Renderer(Int2 screenSize, std::function<void()> openDevice);
     ~Renderer();
 
@@ -31,22 +31,19 @@ public:
 
     Int2 ScreenSize() const { return _screenSize; }
     void Resize(Int2 size);
-    /// Draws each frame with this part of the screen's pixels in each direction and enlarges the picture: for slow
-    /// devices.
+    /// Draws frames with this part of the screen's pixels in each direction, and enlarges them: for slow devices.
     void SetDetail(float part) { _detail = part; }
     /// False while some of the pictures that a camera sees are still to be read. Asking starts the reading.
     bool HasPicturesFor(const Camera& camera);
-    /// The version of the graphics driver in its own words, "OpenGL ES 3.2 ...". While the game plays off-screen, the
-    /// answer is the same on every machine.
+    /// The graphics driver's version in its own words, "OpenGL ES 3.2 ..."; off-screen the same on every machine.
     std::string_view DeviceVersion() const;
 
     /// Draws what all cameras see, without waiting for the device to finish.
     void Frame();
-    /// Draws what a camera sees of the layers in `mask`; with `material`, everything is drawn with that material
-    /// instead of its own.
+    /// Draws what a camera sees of the layers in `mask`, all with `material` if it is given.
     void DrawScene(const Camera& camera, unsigned mask, const Material* material = nullptr,
                    const Texture* target = nullptr);
-    /// Collects what a camera sees into a list of shapes, which can then be sent to the drawing device.
+    /// Collects what a camera sees into a list of shapes.
     void Collect(const Camera& camera, unsigned mask, DrawList& list);
     RenderOrder& Order() { return _order; }
 

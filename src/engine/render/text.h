@@ -34,12 +34,12 @@ struct TextStyle {
     float SmallestSize = 0;  // > 0: shrinks down to this until it fits its box
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
-    /// Describes the fields of the style, which components that derive from it have beside their own.
+    /// Describes the style's fields, which components that derive from it have beside their own.
     static void Describe(Fields<TextStyle>& f);
 };
 
-/// A text that has been broken into lines and placed letters, ready to be drawn at any place and scale.
-/// Characters are counted without tags.
+/// A text broken into lines and placed letters, ready to be drawn at any place and scale. Characters are counted
+/// without tags.
 class TextLayout {
 public:
     Vec2 Size() const { return _size; }  // the room that the text needs

@@ -16,8 +16,8 @@ std::string GroupedNumber(std::int64_t value, std::string_view separator) {
 }
 
 std::string FixedNumber(double value, int digits, char decimalMark) {
-    // Adds a trace to the number, so that 2.675 becomes 2.68: in binary, many such numbers are stored as a trace less
-    // than what was written, and would be rounded down.
+    // Adds a trace to the number, so that 2.675 becomes 2.68: in binary, many such numbers are a trace less than
+    // written, and would be rounded down.
     std::string text = fmt::format("{:.{}f}", value * (1 + 1e-15), std::clamp(digits, 0, 30));
     if (text.find_first_not_of("-0.") == std::string::npos && text[0] == '-') text.erase(0, 1);
     if (decimalMark != '.') std::replace(text.begin(), text.end(), '.', decimalMark);

@@ -21,8 +21,8 @@ class Pattern {
 public:
     enum class Case { Exact, Ignored };
     explicit Pattern(std::string_view pattern, Case letters = Case::Exact);
-    /// Makes a pattern of what somebody types to search by; upper and lower case do not matter. A text that is no valid
-    /// pattern, such as "(", is searched for as it stands.
+    /// Makes a pattern of a typed search text; upper and lower case do not matter. A text that is no valid pattern,
+    /// such as "(", is searched for as it stands.
     static Pattern Typed(std::string_view text);
     ~Pattern();
     Pattern(Pattern&&) noexcept;

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-/// Functions for texts in UTF-8, as all texts of the game are. They walk and cut texts by characters and never leave
-/// half a character behind. Each byte that belongs to no character counts and reads as one U+FFFD.
+/// Functions for texts in UTF-8, as all texts of the game are. They never cut a character in two. Each byte that
+/// belongs to no character counts and reads as one U+FFFD.
 
 /// Takes the first character off `rest`, which must not be empty.
 char32_t TakeCharacter(std::string_view& rest);

@@ -127,8 +127,8 @@ void LineRenderer::Draw(DrawList& list) {
         return Vec2{-along.y, along.x};
     };
     float passed = 0;
-    // Adds a row of four vertices across the line at one of its points: transparent at both borders, and in full colour
-    // between them.
+    // Adds a row of four vertices across the line at one of its points: transparent at both borders, in full colour
+    // between.
     const auto addRow = [&](Vec2 center, Vec2 side, float stretch, float part, float reach) {
         const Color color = Mix(StartColor, EndColor, part);
         const float half = (StartWidth + (EndWidth - StartWidth) * part) / 2 * reach;

@@ -8,8 +8,8 @@
 #include "engine/render/draw_list.h"
 #include "engine/scene/object.h"
 
-/// A shape made of triangles. Uvs go from (0, 0) in the lower left corner of the shape's picture to (1, 1); both uvs
-/// and colours may be missing, or fewer than vertices.
+/// A shape made of triangles. Uvs go from (0, 0) in the lower left corner of the shape's picture to (1, 1); uvs and
+/// colours may be missing, or fewer than vertices.
 struct Mesh {
     static constexpr std::size_t MostVertices = 65000;
     std::vector<Vec2> Vertices, Uvs;
@@ -18,20 +18,20 @@ struct Mesh {
 
     void Clear();
     /// Adds a four-sided shape as two triangles, its corners counter-clockwise from the lower left one. Returns the
-    /// index of the first of its four vertices.
+    /// index of its first vertex.
     int AddQuad(const Rect& area, Color color = {});
     int AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, Color color = {});
 };
 
 /// Shows a mesh where its object stands, in the mesh's colours or as the material draws it. A mesh with too many
-/// vertices, or with triangles whose vertices do not exist, is logged and not shown.
+/// vertices, or with triangles whose vertices are missing, is logged and not shown.
 class MeshRenderer : public Renderable {
 public:
     Color Tint;
 
     void SetMesh(const Mesh& mesh);
     void SetMaterial(const Material* material) { _material = material; }
-    /// Gives this mesh a copy of the shared material for itself alone.
+    /// Gives this mesh its own copy of the shared material.
     Material& OwnMaterial();
 
     Rect Bounds() const override { return GetObject().World().BoundsOf(_bounds); }
@@ -57,7 +57,7 @@ public:
     bool IsClosed = false;
     bool HasRoundEnds = false;
 
-    /// Sets the points of the line, in the space of the line's own object.
+    /// Sets the line's points, in the space of the line's object.
     void SetPoints(std::span<const Vec2> points);
     void SetPoints(std::initializer_list<Vec2> points) { SetPoints(std::span(points.begin(), points.size())); }
     const std::vector<Vec2>& Points() const { return _points; }

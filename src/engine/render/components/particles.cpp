@@ -189,8 +189,8 @@ void ParticleSystem::Advance(float seconds) {
     EmitDue(seconds);
 }
 
-/// Adds the particles that are due within these seconds by the effect's rate and its bursts. Each is as old as if it
-/// had appeared exactly when it was due.
+/// Adds the particles that are due within these seconds by the effect's rate and bursts, each as old as if it had
+/// appeared exactly when it was due.
 void ParticleSystem::EmitDue(float seconds) {
     while (_isEmitting) {
         const float to = std::min(_time + seconds, Effect.Duration);
@@ -214,7 +214,7 @@ Vec2 ParticleSystem::PickPlace(bool& isInWorld) {
     isInWorld = true;
     if (const SpriteRenderer* source = _source.Get(); source && source->GetSprite()) {
         // Picks a point inside the sprite's outline by chance: first a level line across the outline, then a point on
-        // one of the pieces of that line that lie inside.
+        // one of the line's pieces inside it.
         const Sprite& sprite = *source->GetSprite();
         const auto& outline = sprite.Outline;
         Vec2 place = {_chance.Float(sprite.Bounds.Min.x, sprite.Bounds.Max.x),
@@ -284,7 +284,7 @@ void ParticleSystem::Spawn(float age) {
     if (Effect.MovesAlong) {
         if (isInWorld) one.position = place.Inverse(one.position);
     } else {
-        // Gives the particle the scale that the effect's object has now. The particle keeps it, wherever the object
+        // Gives the particle the present scale of the effect's object, which the particle keeps wherever the object
         // goes.
         const float scale = glm::length(place.Y);
         if (!isInWorld) one.position = place.Apply(one.position);

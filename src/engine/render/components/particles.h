@@ -84,10 +84,9 @@ inline auto Names(ParticleEffect::Shape) {
 /// All particle effects by name, each read from its file when it is first needed.
 class ParticleEffects : public Current<ParticleEffects> {
 public:
-    /// The effect that is called `name`; null, logged once, when there is none.
+    /// The effect called `name`; null, logged once, when there is none.
     const ParticleEffect* Find(const std::string& name);
-    /// A new seed for the random numbers of a particle system. Every run of the game gets the same seeds in the same
-    /// order.
+    /// A new seed for a particle system's random numbers. Every run of the game gets the same seeds in the same order.
     std::uint64_t NextSeed() { return _chance.Next(); }
 
 private:
@@ -99,7 +98,7 @@ private:
 /// unless `PlaysWhenShown` is off. A system in which nothing flies costs nothing.
 class ParticleSystem : public Renderable {
 public:
-    /// The particle system's own copy of its effect: changes to it concern this system alone.
+    /// The particle system's own copy of its effect, which may be changed.
     ParticleEffect Effect;
     bool PlaysWhenShown = true;
     Color Tint;

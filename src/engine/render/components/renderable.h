@@ -22,14 +22,14 @@ public:
     int SortingLayer() const { return _sortingLayer; }
     int SortingOrder() const { return _sortingOrder; }
     float SortingDepth() const { return _sortingDepth; }
-    /// Sets the place between back and front: what has larger numbers is drawn later, in front.
+    /// Sets the place between back and front: larger numbers are drawn later, in front.
     void SetSorting(int layer, int order, float depth = 0);
     void SetSortingOrder(int order) { SetSorting(_sortingLayer, order, _sortingDepth); }
     void SetSortingDepth(float depth) { SetSorting(_sortingLayer, _sortingOrder, depth); }
 
     /// The area of the world that this component fills. What lies outside the camera's view is not drawn.
     virtual Rect Bounds() const = 0;
-    /// Adds the component's shapes, in world units, to the list of what will be drawn.
+    /// Adds the component's shapes, in world units, to the list.
     virtual void Draw(DrawList& list) = 0;
 
     static void Describe(Fields<Renderable>& f);
@@ -53,7 +53,7 @@ private:
 };
 
 /// All renderables that are shown, back to front. The list is kept from frame to frame: the few that come, go or move
-/// are taken out and merged in again. Members of sorting groups are in the list too, but their group draws them.
+/// are taken out and merged in again. Members of sorting groups are in it too, but drawn by their group.
 class RenderOrder {
 public:
     struct Entry {

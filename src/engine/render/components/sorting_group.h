@@ -4,8 +4,8 @@
 #include "engine/render/components/renderable.h"
 #include "engine/render/pictures/sprite.h"
 
-/// Draws everything on its object and that object's children one after another, so that nothing else comes between: a
-/// building with its flags and smoke. Groups within groups are sorted like single members.
+/// Draws everything on its object and that object's children together, so that nothing else comes between: a building
+/// with its flags and smoke. Groups within groups are sorted like single members.
 class SortingGroup : public Renderable {
 public:
     Rect Bounds() const override;

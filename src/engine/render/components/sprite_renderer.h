@@ -15,7 +15,7 @@ public:
 
     const Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(const Sprite* sprite) { _sprite = sprite; }
-    /// Shows the sprite that is called `name`, from any atlas that is loaded.
+    /// Shows the sprite called `name`, from any loaded atlas.
     void SetSprite(std::string_view name) { SetSprite(Atlases::Get().Find(name)); }
 
     /// The material that draws the sprite; null is the common one. `SharedMaterial` may be used by others;

@@ -141,7 +141,6 @@ const ShaderText* Materials::FindShader(const std::string& name) {
 }
 
 namespace {
-/// The content of a material's file.
 struct MaterialFile {
     std::string shader;
     Material::Blend blend = Material::Blend::Normal;

@@ -14,7 +14,7 @@
 class Texture;
 
 /// A shader with values for its named parameters. Components share materials unless they ask for a copy of their own.
-/// Setting parameters that the shader does not have is logged, once for each name.
+/// Setting a parameter that the shader lacks is logged, once for each name.
 class Material : public Watched {
 public:
     using Value = std::variant<float, int, Vec2, glm::vec4, Color, Ref<const Texture>>;
@@ -25,7 +25,7 @@ public:
     void Set(std::string_view name, Value value);
     /// Sets a texture that the shader reads at `uv * scale + offset`.
     void Set(std::string_view name, const Texture* texture, Vec2 scale, Vec2 offset);
-    /// The value that was set for a parameter; null when none was, and the shader's default value is used.
+    /// The value set for a parameter; null when the shader's default value is used.
     const Value* Get(std::string_view name) const;
     const std::vector<std::pair<std::string, Value>>& Values() const { return _values; }
     /// Switches a variant of the shader on or off, such as "RADIAL".
@@ -38,8 +38,8 @@ public:
 
     enum class Blend { Normal, Additive, Multiply, Screen, None };
     Blend BlendMode = Blend::Normal;
-    /// How the material deals with marks on the screen's pixels: one material leaves marks where it draws, another
-    /// draws only where there are none. A mark stays until a material clears it.
+    /// How the material deals with marks on the screen's pixels: some materials leave marks where they draw, others
+    /// draw only where there are none. A mark stays until a material clears it.
     enum class Marks { Ignore, Leave, Avoid, Clear };
     Marks MarkMode = Marks::Ignore;
 

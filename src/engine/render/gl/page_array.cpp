@@ -87,8 +87,7 @@ void PageArray::Write(int number, Int2 at, Int2 size, const std::uint8_t* premul
 
 void PageArray::Remove(int number) {
     if (IsOnItsWay(number)) LosePlace(number);
-    // Keeps the removed page's pixels for a moment: a canvas that still waits for its new pictures may show the old
-    // ones until then.
+    // Keeps the removed page's pixels for a moment: a canvas may show them while it waits for its new pictures.
     Page gone;
     gone.spot = At(number).spot;
     gone.lastFrame = At(number).lastFrame;
@@ -205,8 +204,8 @@ void PageArray::LosePlace(int number) {
     if (PageReader::Exists()) PageReader::Get().Forget(number);
 }
 
-/// Finds a place for a page: the first gap that is high enough, or else the place of the pages that are worth the
-/// least, if they are worth less than `page`.
+/// Finds a place for a page: the first gap that is high enough, or else the place of the pages worth the least, if they
+/// are worth less than `page`.
 std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
     constexpr int step = 1 << (Levels - 1);  // a whole pixel in a page's smallest copy, too
     const int height = (page.height + step - 1) / step * step;
@@ -231,8 +230,8 @@ std::optional<PageArray::Spot> PageArray::FindSpot(const Page& page) const {
 
 PageArray::Worth PageArray::WorthOf(const Page& page) const {
     if (!page.exists && page.lastFrame + FramesOfAMoment <= _frame) return {};
-    // Lets an atlas's page that is kept ready give up its place to pages that are drawn now, but not to pages that were
-    // only drawn earlier.
+    // Lets an atlas's page that is kept ready give up its place to pages drawn now, but not to pages only drawn
+    // earlier.
     const std::uint64_t momentAgo = std::max(_frame, FramesOfAMoment) - FramesOfAMoment;
     return {page.isKeptReady ? std::max(page.lastFrame, momentAgo) : page.lastFrame, page.lastFrame};
 }

@@ -15,9 +15,9 @@ struct Vertex;
 /// The one texture of the graphics device that holds the pages of atlases and fonts in its layers, each with two
 /// smaller copies for drawing from afar. Made by the renderer, used by `Texture`.
 ///
-/// The array is a cache, so its size does not depend on how many pictures the game has: a page is read when it is
-/// drawn, and takes the place of those that were not drawn for the longest time. Vertices name a page by its number,
-/// and the shader looks up where the page lies. Pages that are not as high as a layer share one.
+/// The array is a cache, whose size does not depend on how many pictures the game has: a page is read when it is drawn,
+/// and replaces those not drawn for the longest time. Vertices name a page by its number, and the shader looks up where
+/// the page lies. Pages that are not as high as a layer share one.
 class PageArray : public Current<PageArray> {
 public:
     static constexpr int Levels = 3;
@@ -30,8 +30,7 @@ public:
     PageArray();
     ~PageArray();
 
-    /// Sets the array's number of layers, which take 21 MB each. The array grows beyond that only when a single frame
-    /// shows more.
+    /// Sets the number of layers, which take 21 MB each. The array grows further only when a single frame shows more.
     void SetLayers(int layers);
     int Layers() const { return _layers; }
 
@@ -43,13 +42,13 @@ public:
     void Remove(int number);
 
     // ---- what needs the device
-    /// Reads pages before they are drawn, as far as there is room, so that no frame of the game has to wait for them.
+    /// Reads pages before they are drawn, as far as there is room, so that no frame has to wait for them.
     void Prepare(std::span<const int> numbers);
-    /// Sets whether a page has to be ready for drawing at any moment. Such a page is read now. When other pages take
-    /// its place, it is read again as soon as they no longer need it.
+    /// Sets whether a page has to be ready for drawing at any moment. Such a page is read now, and again as soon as
+    /// pages that took its place no longer need it.
     void KeepReady(int number, bool isOn);
-    /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits`, pages that are
-    /// still to be read are left out, where there is a `PageReader`.
+    /// Brings in all pages that the vertices name, and hands the array to the shaders. Without `waits`, pages still to
+    /// be read are left out, where there is a `PageReader`.
     void Bind(std::span<const Vertex> vertices, bool waits = true);
     /// Begins a frame: pages that were drawn before may make room for others from now on.
     void BeginFrame();

@@ -16,8 +16,7 @@ void BackToPool::operator()(Texture* texture) const {
 
 RenderTarget RenderTargets::Take(Int2 size, Texture::Use use) {
     size = {std::max(size.x, 1), std::max(size.y, 1)};
-    // Searches the free textures from the one that was given back last, which is most likely still in the device's
-    // caches.
+    // Searches from the texture given back last, which is most likely still in the device's caches.
     for (auto free = _free.rbegin(); free != _free.rend(); ++free) {
         if (free->texture->Size() != size || free->texture->UseOf() != use) continue;
         RenderTarget found(free->texture.release());

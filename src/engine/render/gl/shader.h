@@ -8,7 +8,6 @@
 
 class Material;
 
-/// A compiled shader on the graphics device.
 struct ShaderProgram {
     struct Parameter {
         std::string name;
@@ -30,7 +29,7 @@ public:
     ~Programs();
     const ShaderProgram& Common(bool isMask) const { return isMask ? _commonMask : _common; }
     const ShaderProgram& For(const Material& material, bool isMask);
-    /// Sets the parameters of the shader that is in use to the material's values.
+    /// Sets the parameters of the shader in use to the material's values.
     void Apply(const ShaderProgram& program, const Material& material) const;
 
 private:

@@ -8,8 +8,8 @@
 #include "engine/core/geometry.h"
 #include "engine/core/ref.h"
 
-/// A picture made ready for the device, which may happen on any thread: colours multiplied by their alpha, so that they
-/// blend and shrink without dark fringes, with two smaller copies for drawing from afar.
+/// A picture made ready for the device, on any thread: colours multiplied by their alpha, so that they blend and shrink
+/// without dark fringes, with two smaller copies for drawing from afar.
 struct PreparedPicture {
     Int2 size{0, 0};
     std::vector<std::uint8_t> levels[3];  // each half as large as the one before, rounded up
@@ -26,17 +26,15 @@ struct PreparedPicture {
 class Texture : public Watched {
 public:
     /// What a texture is for. Page: a page of the shared array. Picture: a texture of its own. Target: to draw into.
-    /// Mask: to draw into as well, with one channel that is shown as white with that opacity.
+    /// Mask: to draw into as well, with one channel, shown as white with that opacity.
     enum class Use { Page, Picture, Target, Mask };
-    /// Width and height of a layer of the shared array, in pixels. Pages that are less high share a layer, one below
-    /// the other.
+    /// Width and height of a layer of the shared array, in pixels. Pages of less height share a layer.
     static constexpr int PageSize = 2048;
 
     /// Makes a texture. `pixels`: rows from the top, 4 bytes for each pixel with straight alpha (1 byte for masks).
     /// Without pixels the texture begins empty. A page without size takes no memory and is white everywhere.
     Texture(Use use, Int2 size, std::span<const std::uint8_t> pixels = {});
-    /// Makes a page from a PNG file, which is read when the page is drawn; `name` is for the log when the file turns
-    /// out broken.
+    /// Makes a page from a PNG file, which is read when the page is drawn; `name` is for the log if the file is broken.
     Texture(std::string name, Files::Reader file);
     ~Texture() override;
     Texture(const Texture&) = delete;
@@ -53,7 +51,7 @@ public:
     unsigned Id() const;
 
     /// Changes the pixels of a rectangle, whose upper left corner is `at`. The smaller copies of pages stay as they
-    /// are: letters, which are written one by one, do without.
+    /// are: letters need none.
     void Write(Int2 at, Int2 size, std::span<const std::uint8_t> pixels);
 
 private:

@@ -16,7 +16,7 @@
 
 struct Vertex;
 
-/// Some rows of pixels of an atlas's page, on their way from a file of the game into the page's texture.
+/// Rows of pixels of an atlas's page, on their way from a file into the page's texture.
 struct PageRows {
     int Page = 0, PageHeight = 0, Top = 0;
     std::optional<PreparedPicture> Picture = {};
@@ -27,16 +27,16 @@ struct PageRows {
 };
 
 /// Reads pages of pictures on threads of its own, and hands over their rows from the top down. A game on a screen has a
-/// reader, so that frames go on while pages are read. Without one a frame waits for the pages that it draws, so that
-/// every run of a scripted test is the same.
+/// reader, so that frames go on meanwhile. Without one a frame waits for the pages that it draws, so that every run of
+/// a scripted test is the same.
 class PageReader : public Current<PageReader> {
 public:
     /// With `mostThreads` 1, pages are read in the order of the calls to `Read`.
     explicit PageReader(unsigned mostThreads = 4) : _mostThreads(mostThreads) {}
     ~PageReader();
 
-    /// False while some of the pages are still to be read, for callers that can go on showing something else until
-    /// then. Asking starts the reading.
+    /// False while some of the pages are still to be read, for callers that can show something else until then. Asking
+    /// starts the reading.
     static bool AreThere(std::span<const int> pages);
     static bool AreThere(std::span<const Vertex> vertices);
 
@@ -47,8 +47,7 @@ public:
     void Forget(int page);
     /// Puts a page before all others that wait to be read.
     void Hurry(int page);
-    /// Takes the next rows of pixels that were read. No value when there are none yet, or when this frame has taken
-    /// enough of them.
+    /// Takes the next rows that were read; no value when there are none yet, or when this frame has taken enough.
     std::optional<PageRows> Next();
     /// Waits until the next rows of a page have been read, for a frame that cannot be drawn without them.
     void Wait();

@@ -96,7 +96,7 @@ Atlas* Atlases::Read(const std::string& name) {
         atlas._pages.push_back(file ? std::make_unique<Texture>(pageName, std::move(file)) : nullptr);
     }
     for (const SpriteEntry& from : entry.sprites) {
-        // Sprites are left out when their page is not there, as if the atlas did not list them.
+        // Leaves out sprites whose page is not there, as if the atlas did not list them.
         if (std::size_t(from.page) >= atlas._pages.size() || !atlas._pages[std::size_t(from.page)]) continue;
         Sprite& sprite = *atlas._sprites.emplace_back(std::make_unique<Sprite>());
         sprite.Page = atlas._pages[std::size_t(from.page)].get();
@@ -117,8 +117,8 @@ void Atlases::Unload(std::string_view name) {
 }
 
 void Atlases::UnloadWhenUnseen(std::string_view name) {
-    // No longer keeps the atlas's pages ready, even if something still holds sprites of it: that may be a closed
-    // window, which is not opened again for hours.
+    // No longer keeps the atlas's pages ready, even if something still holds its sprites: that may be a closed window,
+    // which is not opened again for hours.
     if (Atlas* atlas = Get(name); atlas && --atlas->_holders <= 0) KeepReady(*atlas, false);
     UnloadUnseen();
 }

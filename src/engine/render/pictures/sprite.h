@@ -40,8 +40,8 @@ private:
     std::map<std::string_view, const Sprite*> _byName;
 };
 
-/// All atlases that are loaded. Sprites are found by name over all of them; of two with one name, that of the atlas
-/// loaded first wins.
+/// All loaded atlases. Sprites are found by name over all of them; of two with one name, that of the atlas loaded first
+/// wins.
 class Atlases : public Current<Atlases> {
 public:
     Atlases();
@@ -51,8 +51,8 @@ public:
     /// pictures are there. `Ready`: at once, and again when windows no longer need the pages' place, for what may
     /// appear at any moment. Off-screen, as in tests, it is always `WhenDrawn`.
     enum class Pixels { WhenDrawn, Ready };
-    /// Loads the atlas "pictures/NAME.json". A broken file is logged, and the answer is null; the sprites of a broken
-    /// page are not seen. An atlas stays until everyone who has loaded it has unloaded it.
+    /// Loads the atlas "pictures/NAME.json", which stays until everyone who has loaded it has unloaded it. Null, with a
+    /// logged line, for a broken file; the sprites of a broken page are not seen.
     Atlas* Load(const std::string& name, Pixels pixels = Pixels::Ready);
     using Current<Atlases>::Get;
     Atlas* Get(std::string_view name) const;
@@ -60,7 +60,7 @@ public:
     /// Like `Unload`, but an atlas that nobody needs any more goes only when nothing shows a sprite of it.
     void UnloadWhenUnseen(std::string_view name);
 
-    /// The sprite that is called `name`; null, logged once for each name, when no atlas has it.
+    /// The sprite called `name`; null, logged once for each name, when no atlas has it.
     const Sprite* Find(std::string_view name) const;
     /// A sprite of one white pixel, for plain colours.
     const Sprite& White() const { return _white; }
