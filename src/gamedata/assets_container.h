@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/assets/bundle.h"
 
-/// Collects one kind of asset from the content bundles, such as all pictures, so that they can be looked up by name or
-/// id.
+/// Collects one kind of asset from the content bundles, such as pictures, to look them up by name or id.
 class BaseBundlesAssetContainer {
 public:
     virtual ~BaseBundlesAssetContainer() = default;
-    /// Looks through all assets of a bundle, and takes those of this container's kind.
+    /// Takes the assets of this container's kind from a bundle.
     virtual void ReceiveAssetsFromBundle(const Bundle::AssetList& assets) = 0;
     /// Forgets assets that have been destroyed, as when their bundle was unloaded.
     virtual void RefreshList() {}

@@ -3,11 +3,10 @@
 
 #include "gamedata/scriptable_object_base.h"
 
-/// The classes of all design data models that files may contain.
 const std::vector<DesignModelType>& AllDesignModels();
 std::unique_ptr<DesignModel> MakeDesignModel(std::string_view name);
 
-// The classes of models by theme. Each list is made beside its models, in a source of its own, since they take long to
+// The classes of models by theme. Each list has a source of its own, beside its models, since they take long to
 // compile.
 std::vector<DesignModelType> TextModels();
 std::vector<DesignModelType> CommonModels();

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// What happens in the game. Design data refers to an event by its name here or by its number, so neither may ever
-/// change, and a new event comes last.
+/// What happens in the game. Design data names events by these names or numbers, so neither may ever change, and a new
+/// event comes last.
 enum class EventType {
     None = -1,
     ConfirmUnitReplace,
@@ -102,5 +102,4 @@ enum class EventType {
     ForceRefreshMaterialSwapHouse
 };
 
-/// The names of all event types, taken from the enumerators themselves.
 EnumNames<EventType> Names(EventType);

@@ -5,11 +5,11 @@
 #include "gamedata/scriptable_object_base.h"
 #include "gamedata/texts/advice_data_model.h"
 
-/// All design data, by the classes of its models. Of each class only the first model that is read is kept, so what
-/// comes with the application takes precedence over what is downloaded.
+/// All design data, by the classes of its models. Keeps the first model that is read of each class, so the
+/// application's own take precedence over downloaded ones.
 class GameData final : public BaseBundlesAssetContainer {
 public:
-    /// The name of this class in the table that says which classes take the assets of which content bundles.
+    /// This class's name in the table that says who takes the assets of which content bundles.
     static constexpr std::string_view FullName = "Managers.MainSystem.GameData";
 
     /// Reads the models that come with the application, from the folders "GameData" and then "Constants".
@@ -42,8 +42,8 @@ public:
     }
 
 private:
-    /// Returns the number of a class of models, which stays the same for as long as the program runs: the game looks
-    /// for models all the time, and with a number it finds them without a search.
+    /// Returns the number of a class of models, the same while the program runs. The game looks for models all the
+    /// time, and finds them by number without a search.
     static std::size_t NumberOf(const std::type_info& model);
     void Add(Asset& model);
 

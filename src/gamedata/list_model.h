@@ -19,7 +19,7 @@ using ValueOf = typename Member<decltype(Pointer)>::Value;
 
 }  // namespace list_model_detail
 
-/// A design data model that finds its items by their id in a hash table. If several items share an id, the first one
+/// A design data model that finds its items by their id in a hash table. Of several items with one id, the first
 /// counts.
 ///
 ///     class PlantDataModel final : public ListModel<&PlantCollection::Items, &PlantItem::sId> {};

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// Flags for the field tables of the design data. They say what kind of thing the number or text in a field names:
+/// Flags for the field tables of the design data. They say what kind of thing a field's number or text names:
 ///
 ///     f("Personage", &CharachterItem::Personage, NamesPerson);
 ///
-/// The content build checks that a thing of this name exists (`import/content_check.h`).
+/// The content build checks that the thing exists (`import/content_check.h`).
 inline constexpr FieldFlags NamesThing = 1 << 8;  // a material, building, road or character, by its sid
 inline constexpr FieldFlags NamesGift = 2 << 8;   // a thing that the player keeps, by its sid; on a list, for all in it
 inline constexpr FieldFlags NamesPerson = 3 << 8;

@@ -54,7 +54,7 @@ OrderedMap<K, V> AsDictionary(const std::vector<ScriptablePair<K, V>>& pairs) {
 }  // namespace JsonParserHelper
 
 namespace ScriptableListHelper {
-/// Turns a list of pairs into a map, and adds up the values of pairs that share a key.
+/// Turns a list of pairs into a map, adding up the values that share a key.
 inline OrderedMap<int, int> ToDictionarySafe(const std::vector<ScriptableIntInt>& pairs) {
     OrderedMap<int, int> map;
     for (const auto& pair : pairs) map[pair.Key] += pair.Value;

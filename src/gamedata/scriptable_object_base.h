@@ -7,7 +7,7 @@
 #include "engine/assets/assets.h"
 
 /// The id of an item in a design data model: its sid or another number, or for a few models a text. An empty id names
-/// nothing. The class is small enough to be passed in registers, since the game looks up items all the time.
+/// nothing. Small enough to be passed in registers, since the game looks up items all the time.
 class ItemId {
 public:
     ItemId() = default;
@@ -45,8 +45,7 @@ public:
     virtual const TItem* GetItem(ItemId id = {}) const = 0;
 };
 
-/// Base of all design data models, for code that does not know their records: the reading of files, the import and
-/// tools.
+/// Base of all design data models, for code that does not know their records: import, tools, the reading of files.
 class DesignModel : public Asset {
 public:
     /// Reads the model's records from JSON. Throws `JsonError`.
@@ -63,9 +62,8 @@ public:
     virtual const FieldTable& Table() const = 0;  // the fields of the records
 };
 
-/// Base of the design data models: a collection of records, which one file holds. If the model has a single record,
-/// `GetItem` answers it for any id; a model with a list overrides `GetItem`, mostly by deriving from `ListModel`.
-/// Indexes are built in `OnLoad`.
+/// Base of the design data models: a collection of records in one file. `GetItem` answers a single record for any id;
+/// models with a list override it, mostly by deriving from `ListModel`. Indexes are built in `OnLoad`.
 template <class TCollection, class TItem>
 class ScriptableObjectBase : public DesignModel, public IScriptableItem<TItem> {
 public:
@@ -88,7 +86,7 @@ protected:
     TCollection _collection;
 };
 
-/// A class of design data models: its name, and how to make one.
+/// A class of design data models.
 struct DesignModelType {
     std::string Name;
     std::unique_ptr<DesignModel> (*Make)();

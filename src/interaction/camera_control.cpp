@@ -56,8 +56,7 @@ void CameraControlBase::Update() {
 void CameraControlBase::BoundaryMovement() {
     const TouchInput& input = InteractionSystem::Input();
     if (MovementType() != CameraMovementType::Boundary || !input.IsPressed() || input.IsPointerOverUiElement()) return;
-    // A finger that has hardly moved since it came down has only lifted a building near the edge, so the map does not
-    // scroll.
+    // A finger that has hardly moved has only lifted a building near the edge, so the map does not scroll.
     const Touch& touch = Input::Get().Touches().front();
     if (Pointers::WayOf(touch.Start, touch.Position) < Pointers::DragThreshold) return;
     const Vec2 finger = _camera->WorldToViewport(ScreenToWorldPoint(input.Position()));

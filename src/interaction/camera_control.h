@@ -9,7 +9,7 @@ class UnitBase;
 enum class CameraMovementType { Default, Boundary, Block };
 
 /// Control of one camera over a map: the player's fingers move it within bounds, and the game aims it at what it wants
-/// to show. The control that is in charge now is `InteractionSystem::CameraControl()`:
+/// to show. The one in charge is `InteractionSystem::CameraControl()`:
 ///
 ///     CameraControl().AimAll(building, [] { ShowArrow(); }, 0.8f, true);  // shows the building
 ///     CameraControl().RestoreAimAll(0.5f);                                // and goes back
@@ -17,7 +17,7 @@ class CameraControlBase : public Watched {
 public:
     explicit CameraControlBase(Camera* camera);
 
-    /// Called when a world has been loaded: takes the world's bounds, and moves the camera to where it begins there.
+    /// Called when a world has been loaded: takes the world's bounds, and moves the camera to where it begins.
     void Initialize();
     /// Called when the screen's size has changed: fits the limits of the zoom to it.
     void OnScreenChanged();
@@ -57,8 +57,8 @@ public:
     /// Moves and zooms the camera; the callback runs when the movement has ended.
     void AimAll(AimParams params);
     void AimAll(const UnitBase* unit, Sequence::Callback callback, float duration, bool withReturn);
-    /// Moves the camera at once, so that `target` lies a little to the left of the middle of the screen. The camera may
-    /// even stand off the map until its next movement.
+    /// Moves the camera at once, so that `target` lies a little to the left of the middle of the screen. It may stand
+    /// off the map until its next movement.
     void AimMovementImmediate(Vec2 target);
     /// Glides the camera back to its target, when the player has pulled the view aside.
     void AimMovementSmooth(float duration);

@@ -4,8 +4,8 @@
 
 // The three rules that keep a camera over a map within bounds; `CameraControlBase` applies them.
 
-/// Limits how much of the map is seen at once. A wider screen may show more, since more stays legible there: its width
-/// in inches counts, not its pixels.
+/// Limits how much of the map is seen at once: the more, the wider the screen is in inches, since more stays legible
+/// there.
 class ClampCameraScale {
 public:
     explicit ClampCameraScale(const Camera* camera);
@@ -15,8 +15,8 @@ public:
     float GetClampedOrthographicSize() const { return GetClampedOrthographicSize(_camera->Size); }
     float GetClampedOrthographicSize(float targetSize) const;
 
-    // The smallest and the largest size of the camera's view, for a screen that is `DefaultWidthInInch` wide. After
-    // changing them, call `SetupMobileScreenDiagonal`.
+    // The smallest and largest size of the camera's view, on a screen `DefaultWidthInInch` wide. After a change, call
+    // `SetupMobileScreenDiagonal`.
     float MinReferance = 4, MaxReferance = 8;
     float NormalScale = 5;  // the camera comes no closer when it aims at a building
 

@@ -9,14 +9,14 @@ class OutlineRenderer;
 class Vignette;
 
 /// A component on the object of the world's camera. Moves the camera as the player wants, and gives access to the
-/// player's fingers, the control of the camera and its effects.
+/// player's fingers and the camera's control and effects.
 class InteractionSystem : public MonoSingleton<InteractionSystem> {
 public:
     /// The control of the camera in charge: the world's, or the travel map's while that is open.
     static CameraControlBase& CameraControl();
-    /// Called by the travel map: it hands over the control of its own camera when it opens, and null when it closes.
+    /// Called by the travel map: with the control of its own camera when it opens, and with null when it closes.
     static void SetTravelMapControl(CameraControlBase* control) { Instance()._travelMapControl = control; }
-    /// True when the pictures of all that the camera in charge sees are loaded. Asking starts to load the missing ones.
+    /// True when all pictures that the camera in charge sees are loaded. Asking starts to load missing ones.
     static bool HasPictures();
     static void SetMainCameraActive(bool isActive) { Instance()._cameraMainControl->SetActive(isActive); }
 

@@ -45,7 +45,7 @@ const std::vector<Touch>& Fingers() {
 }
 
 /// True when all fingers on the screen only tap: players who collect with both thumbs put one down before they lift the
-/// other. Even a quick pinch moves the fingers more.
+/// other. Even a quick pinch moves them more.
 bool AreTaps() {
     const float trembling = Input::Get().NearWay / 3;
     return std::ranges::all_of(Fingers(), [trembling](const Touch& touch) {
@@ -73,8 +73,8 @@ void RaycastSystem::RayCasting() {
     _isDrag = glm::distance(_pressedDownPosition, first.Position) > Input::Get().NearWay;
 }
 
-/// True when the press has to be cancelled because its finger has gone: it left the screen in a frame that was missed,
-/// or while another finger is down, which must not go on with what the first one has begun.
+/// True when the press has to be cancelled because its finger has gone: in a frame that was missed, or while another
+/// finger is down, which must not go on with what the first has begun.
 bool RaycastSystem::HasFingerLeft() const {
     return std::ranges::none_of(Fingers(), [&](const Touch& touch) {
         const bool isTap = touch.Phase == TouchPhase::Ended && (Fingers().size() == 1 || !_isGesture);
@@ -136,8 +136,8 @@ Object* RaycastSystem::CastRay() {
     return Choose();
 }
 
-/// During a tutorial's step, drops all objects under the finger but the one that the step is about. Drops that one,
-/// too, when the game is not to react to the tap.
+/// During a tutorial's step, drops all objects under the finger but the one that the step is about, and even that one
+/// when the game is not to react to the tap.
 void RaycastSystem::FilterByTutorial() {
     if (_hitResults.empty()) WorldRaycastBlocker::CheckClickForObject(nullptr);
     std::erase_if(_hitResults, [](const Picking::Hit& hit) {
@@ -182,8 +182,7 @@ Object* RaycastSystem::Uppermost(const std::vector<Picking::Hit>& hits) {
     return top == hits.end() ? nullptr : top->object;
 }
 
-/// True when the finger is over a building that the player could move: the tap may then mean the building rather than
-/// the land under it.
+/// True when the finger is over a building that the player could move: the tap may mean it rather than the land below.
 bool RaycastSystem::HasPlaceableBuilding() const {
     return std::any_of(_hitResults.begin(), _hitResults.end(), [](const Picking::Hit& hit) {
         const auto* unit = hit.object->Get<UnitBase>();

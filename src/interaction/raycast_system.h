@@ -9,7 +9,7 @@ class IWindow;
 enum class RaycastState { PickUpManagerActive, RoadBuilderManagerActive };
 
 /// Receives what the player does with one finger in the city: a component beside the `RaycastSystem`. The handler
-/// decides itself what is a tap and what a long press.
+/// itself tells taps from long presses.
 class IRayCastHandler {
 public:
     virtual ~IRayCastHandler() = default;
@@ -22,8 +22,7 @@ public:
     virtual void MouseUp() = 0;
     /// Called in place of `MouseUp` when the finger has left the screen where this does not count as a release: over
     /// the interface, beside another finger, or under a window that has opened since the press. With `isTakenAway` the
-    /// device has ended the touch, for a call or because the game has left the screen; what the finger has moved goes
-    /// back.
+    /// device has ended the touch, as for a call; what the finger has moved goes back.
     virtual void MouseCancel(bool isTakenAway) = 0;
 };
 

@@ -2,10 +2,10 @@
 #include "engine/core/event.h"
 #include "foundation/scene/singletons.h"
 
-/// Tells whether the player rearranges the city, and how: in edit mode, while placing a unit, or while placing one that
-/// was picked up in edit mode. The windows of edit mode and of the placement take turns on the screen and follow this.
-/// While the city is rearranged, taps open no building, the grid shows, and nothing distracts: what moves by itself
-/// (traffic, animals, cut scenes) listens to `OnChanged`, and hides.
+/// Tells whether the player rearranges the city, and how: in edit mode, while placing a unit, or while placing one
+/// picked up in edit mode. The windows of edit mode and of the placement take turns on the screen and follow this.
+/// Meanwhile taps open no building, the grid shows, and whatever moves by itself (traffic, animals, cut scenes) hides,
+/// by `OnChanged`.
 ///
 ///     Rearranging::OnChanged().Subscribe(this, [](bool isOn) { SetZoneView(isOn); });
 class Rearranging : public HiddenSingleton<Rearranging> {

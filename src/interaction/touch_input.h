@@ -12,8 +12,7 @@ class TouchInput {
 public:
     /// Where the first finger is; (0, 0) without one.
     Vec2 Position() const;
-    /// The place of one finger until it leaves the screen, and then of the next one; the last place when no finger is
-    /// left.
+    /// The place of one finger until it leaves the screen, then of the next one; the last place when none is left.
     Vec2 UniquePosition() const { return _uniquePosition; }
 
     bool IsPressed() const;
@@ -28,7 +27,7 @@ public:
     /// Raised when the first finger comes down, moves and leaves the screen, but never before a city has been loaded.
     Event<> BeganInputEvent, MovedInputEvent, EndedInputEvent;
 
-    /// Looks at the fingers and raises the events. Called once a frame by the interaction system.
+    /// Raises the events of the fingers. Called once a frame by the interaction system.
     void Update();
 
 private:

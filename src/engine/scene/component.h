@@ -12,8 +12,8 @@ class Object;
 class Scene;
 struct ComponentType;
 
-/// Base class of components, which give an object a look or a behaviour. A derived class overrides the functions that
-/// it needs, such as `OnUpdate`; the scene calls only those that are overridden.
+/// Base class of components, which give an object a look or a behaviour. The scene calls only the functions that a
+/// derived class overrides, such as `OnUpdate`.
 class Component : public RoutineHost {
 public:
     Object& GetObject() const { return *_object; }
@@ -24,7 +24,7 @@ public:
     void SetEnabled(bool enabled);
     bool IsWorking() const;
 
-    /// Another component of the same object; null when the object has none of that class.
+    /// Another component of the same object; null when there is none of class T.
     template <class T>
     T* Get() const;
 
@@ -128,7 +128,7 @@ T* CastComponent(Component* component) {
         return dynamic_cast<T*>(component);
 }
 
-/// The components that templates may name. Every folder that has some registers them here when the application starts.
+/// The components that templates may name. Folders register theirs when the application starts.
 class ComponentTypes : public Current<ComponentTypes> {
 public:
     template <ComponentClass... T>

@@ -10,11 +10,11 @@
 
 class Scene;
 
-/// What stays as it is when an object gets another parent: its place relative to the parent, or its place in the world.
+/// What stays when an object gets another parent: its place relative to the parent, or its place in the world.
 enum class Keep { LocalPlace, WorldPlace };
 
-/// A thing in the scene: a name, a place in the tree, an active flag and components that give it looks and behaviour.
-/// Objects are made by the scene or from templates and owned by their parent.
+/// A thing in the scene: a name, a place in the tree, an active flag and components for looks and behaviour. Objects
+/// are made by the scene or from templates and owned by their parent.
 class Object final : public Watched {
 public:
     std::string Name;
@@ -25,16 +25,16 @@ public:
 
     // ---- the tree
     Object* Parent() const { return _parent; }
-    /// Puts the object below another parent; without a parent it stands at the root of the scene.
+    /// Puts the object below another parent; null means the root of the scene.
     void SetParent(Object* parent, Keep keep = Keep::LocalPlace);
     const std::vector<std::unique_ptr<Object>>& Children() const { return _children; }
     Object& AddChild(std::string name);
-    /// The object's place among its siblings, from 0; larger numbers than there are siblings mean the last place.
+    /// The object's place among its siblings, from 0; too large a number means the last place.
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirst() { SetSiblingIndex(0); }
     void SetLast() { SetSiblingIndex(1 << 30); }
-    /// The first object below this one that bears the name, or follows the path "panel/title"; inactive ones count.
+    /// The first object below this one with the name, or at a path such as "panel/title"; inactive ones count.
     Object* Find(std::string_view path) const;
 
     // ---- being active
@@ -55,8 +55,8 @@ public:
     const Placement& World() const;
     Vec2 WorldPosition() const { return World().Origin; }
     void SetWorldPosition(Vec2 position);
-    /// A number that grows whenever the object's place in the world may have changed. As long as it stays, others need
-    /// not work out anew what depends on that place.
+    /// A number that grows whenever the object's place in the world may have changed, for code that keeps what depends
+    /// on the place.
     unsigned PlaceVersion() const {
         World();
         return _placeVersion;
@@ -68,7 +68,7 @@ public:
         return static_cast<T&>(Add(TypeOfComponent<T>()));
     }
     Component& Add(const ComponentType& type);
-    /// The object's first component of class T, or the first that implements interface T; null when there is none.
+    /// The object's first component of class T, or with the interface T; null when there is none.
     template <class T>
     T* Get() const {
         for (const auto& component : _components)
@@ -105,7 +105,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
     // ---- destroying
-    /// Destroys the object at the end of the frame; until then everything goes on as usual.
+    /// Destroys the object at the end of the frame.
     void Destroy();
     bool IsDestroyed() const { return _isDestroyed; }
 

@@ -18,7 +18,7 @@ public:
     static void Describe(Fields<Collider>& f);
 
 protected:
-    /// Whether the shape contains a point that is given in the object's own space, with the offset taken off.
+    /// Whether the shape contains a point of the object's own space, with the offset taken off.
     virtual bool ShapeContains(Vec2 point) const = 0;
     virtual Rect ShapeBounds() const = 0;
     void OnEnable() override;
@@ -45,8 +45,8 @@ protected:
     Rect ShapeBounds() const override { return {Size * -0.5f, Size * 0.5f}; }
 };
 
-/// A shape of one or several paths; what lies inside two of them is a hole. Without paths of its own the shape is the
-/// outline of the sprite that its object shows at the moment.
+/// A shape of one or several paths; what lies inside two of them is a hole. Without paths it is the outline of the
+/// sprite that its object shows.
 class PolygonCollider : public Collider {
 public:
     using Path = std::vector<Vec2>;
@@ -70,8 +70,7 @@ public:
         Object* object;
         int order;  // in which its object's picture is drawn, 0 without one
     };
-    /// Puts all working colliders at a point on the layers of `mask` into `hits`, the older ones first. `hits` is
-    /// emptied before and keeps its memory.
+    /// Refills `hits` with all working colliders at a point on the layers of `mask`, the older ones first.
     void At(Vec2 point, unsigned mask, std::vector<Hit>& hits) const;
 
 private:

@@ -174,7 +174,7 @@ void Routines::Step() {
     }
     ResumeAll(_turn);
     std::erase_if(_conditions, [](const Condition& condition) { return !condition.place.Counts(); });
-    // Resumes the routines that have waited for another routine to end, in the same frame in which it has ended.
+    // Resumes routines in the same frame in which the routine that they waited for has ended.
     while (!_woken.empty()) {
         _turn.swap(_woken);
         ResumeAll(_turn);

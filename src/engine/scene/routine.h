@@ -11,7 +11,7 @@
 #include "engine/core/current.h"
 #include "engine/core/ref.h"
 
-/// Routines: functions that wait without holding up the game. See `Task`, `RoutineHost` and the waits below.
+/// Routines: functions that wait without holding up the game. See `Task` and `RoutineHost`.
 ///
 /// Rules that g++ 12 and the lifetime of frames ask for: parameters by value; never a capturing lambda as a coroutine;
 /// what is awaited is made by a function, never by braces; its answer goes into a local variable, not into a member; a
@@ -30,7 +30,7 @@ struct Frame;
 void Retain(Run*);
 void Release(Run*);
 
-/// Holds one started routine with everything it awaits: a row of coroutine frames, of which the innermost one runs.
+/// Holds one started routine with everything it awaits: a row of coroutine frames, of which the innermost runs.
 class RunPtr {
 public:
     RunPtr() = default;
@@ -53,7 +53,7 @@ private:
     Run* _run = nullptr;
 };
 
-/// A routine's place in a waiting line. The place counts only while the routine still waits there.
+/// A routine's place in a waiting line, which counts only while the routine still waits there.
 struct Place {
     explicit Place(Run& run);
     bool Counts() const;
@@ -141,8 +141,7 @@ private:
 };
 using Routine = Task<void>;
 
-/// Base class of everything that a started routine can wait for. Deriving classes arrange in `Begin` that the routine
-/// is woken.
+/// Base class of everything that a started routine can wait for. `Begin` arranges that the routine is woken.
 class Wait {
 public:
     bool await_ready() const noexcept { return false; }
@@ -155,16 +154,16 @@ public:
 protected:
     Wait() = default;
     virtual ~Wait() = default;
-    /// Begins the wait, which must wake the routine later through `Routines::Wake`, or let it go on at once by
-    /// answering false.
+    /// Begins the wait, which must wake the routine later through `Routines::Wake`, or answer false to let it go on at
+    /// once.
     virtual bool Begin(routine_detail::Run& run) = 0;
 
 private:
     bool Suspend(routine_detail::Frame& frame, std::coroutine_handle<> handle);
 };
 
-/// A handle to a started routine. It may outlive the routine, which then reads as ended; letting go of the handle does
-/// not stop anything.
+/// A handle to a started routine. It may outlive the routine, which then reads as ended; dropping the handle stops
+/// nothing.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -206,8 +205,8 @@ struct RunWait final : Wait {
     bool began = false;  // false when the host was gone
 };
 
-/// Base class of everything on which routines run. They end when their host is destroyed or stopped; those of a
-/// component also when it is switched off or its object goes inactive.
+/// Base class of everything on which routines run. They end when their host is destroyed or stopped; a component's also
+/// when it is switched off or its object goes inactive.
 class RoutineHost : public Watched {
 public:
     ~RoutineHost() override { StopAll(); }
@@ -238,14 +237,13 @@ public:
     /// Runs each routine that is due up to its next wait; called by the frame loop.
     void Step();
     void EndOfFrame();
-    /// Frees the routines that have ended. This does not happen in `Step`, because a routine may be stopped from inside
-    /// itself.
+    /// Frees the routines that have ended: not in `Step`, because a routine may be stopped from inside itself.
     void Sweep();
 
     int Count() const { return _count; }
 
-    /// Resumes the routine that waits at this place: in this frame when the frame's routines are still to come or
-    /// running, else in the next one.
+    /// Resumes the routine that waits at this place: in this frame if its routines are still to come or running, else
+    /// in the next.
     void Wake(routine_detail::Place place) { _woken.push_back(std::move(place)); }
 
 private:

@@ -18,7 +18,7 @@ int ByName(std::string_view name) {
 namespace {
 
 /// Names the component's field at an address, such as "HarbourWindow._title of the object harbour". Empty when no
-/// component of these objects or below them has a field there.
+/// component of these objects or of those below them has a field there.
 std::string FieldAt(const void* address, const std::vector<std::unique_ptr<Object>>& objects) {
     for (const auto& object : objects) {
         for (const auto& component : object->Components()) {

@@ -33,13 +33,13 @@ public:
         return nullptr;
     }
 
-    /// A number that grows when objects come, go or change places in the tree, for code that keeps an order of them.
+    /// A number that grows when objects come, go or change places in the tree, for code that keeps their order.
     unsigned TreeVersion() const { return _treeVersion; }
 
     // ---- called by the frame loop
     void Update();
     void LateUpdate();
-    /// Removes the objects that were destroyed during the frame, and frees the routines that have ended.
+    /// Removes the objects destroyed during the frame, and frees the ended routines.
     void Sweep();
     void Pause(bool isPaused);
     void Focus(bool hasFocus);
@@ -49,14 +49,13 @@ private:
     friend class Object;
     friend class Component;
 
-    /// A list of components that want a call each frame. Components that are removed during a round leave holes, which
-    /// are closed after it.
+    /// A list of components that want a call each frame. Components removed during a round leave holes, closed after
+    /// it.
     class CallList {
     public:
         void Add(Component& component) { _components.push_back(&component); }
         void Remove(Component& component);
-        /// Calls `action` for each component that is in the list now; one that is added meanwhile waits for the next
-        /// round.
+        /// Calls `action` for each component in the list; one that is added meanwhile waits for the next round.
         template <class Action>
         void ForEach(Action action);
 

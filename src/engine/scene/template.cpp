@@ -15,8 +15,8 @@ bool IsPatchKey(std::string_view key) {
     return !key.empty() && key.front() == '#';
 }
 
-/// Calls a component's method when an event is raised that a template has bound to it. The component is searched for
-/// only then, since it may stand outside the template.
+/// Calls a component's method when an event is raised that a template has bound to it. Searches for the component only
+/// then, since it may stand outside the template.
 struct BoundCall {
     Ref<Component> source;
     Ref<Object> root;
@@ -51,7 +51,7 @@ struct BoundCall {
 
 }  // namespace
 
-/// A template made ready: names looked up, fields found, so that making an object is little more than setting values.
+/// A template made ready: names looked up, fields found, so that making objects is hardly more than setting values.
 class TemplatePlan {
 public:
     TemplatePlan(std::string name, const Json& tree) : _name(std::move(name)) { Add(tree, -1, false); }
@@ -233,8 +233,8 @@ private:
             else
                 Complain(node, "{} has no field '{}'", name, key);
         }
-        // Puts the `RectTransform` before the object's other components. Templates may write its fields at the object
-        // itself, and such fields are added to the first component.
+        // Puts the `RectTransform` first, because fields that templates write at the object itself are added to the
+        // first component.
         node.parts.insert(name == "RectTransform" ? node.parts.begin() : node.parts.end(), std::move(part));
     }
     void AddBindings(Node& node, const Json& on) {
@@ -282,8 +282,8 @@ Json* FindNamed(Json& tree, std::string_view name) {
     return nullptr;
 }
 
-/// Puts the JSON tree `over` on top of `base`: values are replaced, objects within are merged in the same way, and
-/// children of the same name are taken as one child.
+/// Merges the JSON tree `over` into `base`: values are replaced, objects merged, and children of the same name taken as
+/// one child.
 void Merge(Json& base, Json over) {
     for (const auto& [key, value] : over.items()) {
         const auto own = base.find(key);
@@ -327,7 +327,7 @@ const Json* Templates::Expanded(const std::string& name) {
         return nullptr;
     }
     // Fills in the parts that a template uses, and then its own changes to them. The branches of the JSON tree are
-    // moved, not copied, from step to step: a window has thousands of them.
+    // moved, not copied: a window has thousands of them.
     const auto expand = [&](const auto& self, Json own) -> Json {
         if (!own.is_object()) throw JsonError("expected an object, got " + own.dump());
         Json result = Json::object(), patches = Json::object();

@@ -38,7 +38,6 @@ public:
     ~Templates();
 
     bool Has(const std::string& name) { return Plan(name); }
-    /// Whether any object of a template has this component.
     bool HasComponent(const std::string& name, std::string_view component);
     /// Makes a template's objects; null, logged, when it is missing. Components are created once the tree is complete.
     Object* Create(const std::string& name, Object* parent = nullptr);
@@ -50,7 +49,7 @@ public:
         if (object && !component) Log::Error("template {}: has no {}", name, component_detail::NameOfClass<T>());
         return component;
     }
-    /// Forgets all templates, so that changed files are read again; objects that were made before stay as they are.
+    /// Forgets all templates, so that changed files are read again; existing objects stay as they are.
     void Reload();
 
 private:

@@ -4,8 +4,7 @@
 #include "engine/scene/component.h"
 #include "engine/sound/sound_player.h"
 
-/// A source of sound that belongs to an object: it sounds from where the object stands, and ends when it is switched
-/// off.
+/// A source of sound that belongs to an object: heard from where the object stands, until the source is switched off.
 class AudioSource : public Component, public SoundSource {
 public:
     bool PlayOnEnable = false;

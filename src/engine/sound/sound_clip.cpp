@@ -13,8 +13,8 @@ std::uint32_t Number(std::string_view bytes, std::size_t at, int size) {
     return value;
 }
 
-/// The length of a plain wave file in seconds; 0 when the file is broken or of another kind. Read here and not by
-/// the sound library, which answers only while a loudspeaker is open: lengths must not depend on one.
+/// The length of a plain wave file in seconds; 0 when the file is broken or of another kind. The sound library would
+/// tell it only while a loudspeaker is open.
 double LengthOf(std::string_view file) {
     if (file.size() < 12 || file.substr(0, 4) != "RIFF" || file.substr(8, 4) != "WAVE") return 0;
     std::uint32_t bytesPerSecond = 0;

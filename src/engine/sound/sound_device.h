@@ -5,11 +5,11 @@
 
 class SoundMixer;
 
-/// The loudspeaker: takes what the mixer renders, and reads the sound files that it can play. All use of the system's
-/// sound library is behind this class.
+/// The loudspeaker: plays what the mixer renders, and decodes sound files. All use of the system's sound library is
+/// behind this class.
 class SoundDevice {
 public:
-    /// Opens the loudspeaker. Without one the device stays closed, which is no error: the game goes on in silence.
+    /// Opens the loudspeaker. Without one the device stays closed and the game silent, which is no error.
     explicit SoundDevice(SoundMixer& mixer);
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;

@@ -4,8 +4,8 @@
 #include <cstddef>
 #include <cstdint>
 
-/// Mixes all sounds that are to be heard. `Render` runs on the device's own thread and never waits for the game's: a
-/// channel belongs to the game while it is free, and to the mixer from `Start` until it is free again.
+/// Mixes all sounds. `Render` runs on the device's own thread and never waits for the game's: a channel belongs to the
+/// game while it is free, and to the mixer from `Start` until it is free again.
 class SoundMixer {
 public:
     static constexpr int Rate = 44100;  // frames per second, always two sides of 16 bits
@@ -15,8 +15,8 @@ public:
         float Left = 1, Right = 1;
     };
 
-    /// Plays a sound from `frame` on, and answers its channel, or -1 when all are taken. A sound that is played from
-    /// its beginning starts at full volume, any other fades in. The samples must stay until the channel is free.
+    /// Plays a sound from `frame` on, and answers its channel, or -1 when all are taken. A sound fades in unless it is
+    /// played from its beginning. The samples must stay until the channel is free.
     int Start(const std::int16_t* samples, std::size_t frames, std::size_t frame, bool loop, Gains gains);
     /// Changes a sound's volumes, even every frame: the mixer glides from one to the next.
     void Set(int channel, bool loop, Gains gains);

@@ -164,7 +164,7 @@ void SoundPlayer::Release(SoundSource& source, Ending ending) {
     if (source._channel < 0) return;
     if (ChannelUse& use = _uses[std::size_t(source._channel)]; use.Source == &source) {
         // Stops a looped sound even when it was to play to its end: the mixer may not know yet that this round was the
-        // last one, and would go on for ever.
+        // last one, and would never end.
         if (ending == Ending::FadesOut || _mixer.IsLooping(source._channel)) _mixer.Stop(source._channel);
         use.Source = nullptr;
     }

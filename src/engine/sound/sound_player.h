@@ -18,15 +18,15 @@
 #include "engine/sound/sound_device.h"
 #include "engine/sound/sound_mixer.h"
 
-/// How a sound in the world grows fainter between its minimum and its maximum distance, beyond which it is not heard:
-/// fast at first and slower later, as in nature, or evenly.
+/// How a sound grows fainter between its minimum and its maximum distance, beyond which it is not heard: fast at first,
+/// as in nature, or evenly.
 enum class Rolloff { Logarithmic, Linear };
 inline auto Names(Rolloff) {
     return EnumNames<Rolloff>{{"Logarithmic", Rolloff::Logarithmic}, {"Linear", Rolloff::Linear}};
 }
 
-/// A source of sound, which plays one clip at a time. What it does follows from the application's clock alone, so it is
-/// the same with and without a loudspeaker. Volumes and places may change every frame and are heard without steps.
+/// A source of sound, which plays one clip at a time. It follows the application's clock alone, and so does the same
+/// without a loudspeaker. Volumes and places may change every frame and are heard without steps.
 class SoundSource {
 public:
     bool Loop = false;
@@ -49,7 +49,7 @@ public:
     /// Plays from the beginning, also when the clip is playing already.
     void Play();
     void Stop();
-    /// Pauses the clip, which keeps its place. `Unpause` goes on from there, and does nothing to what was not paused.
+    /// Pauses the clip. `Unpause` goes on from there, and does nothing to a clip that was not paused.
     void Pause();
     void Unpause();
     bool IsPlaying() const;
@@ -82,32 +82,30 @@ public:
     Vec2 ListenerPlace{0, 0};
     float ListenerHeight = 0;
 
-    /// The clip of the file "sounds/NAME.wav" or ".ogg", kept once it was read. Null for a missing or broken file,
-    /// which is logged the first time.
+    /// The clip of the file "sounds/NAME.wav" or ".ogg", kept once read. Null for a missing or broken file, logged the
+    /// first time.
     const SoundClip* Clip(std::string_view name);
-    /// To be called when new content has come: clips are then read anew.
+    /// To be called when new content has come, so that clips are read anew.
     void ForgetClips() { _clips.clear(); }
 
-    /// How loud a source is on the left and on the right, from where the listener is now.
+    /// How loud the listener hears a source on the left and on the right.
     SoundMixer::Gains Heard(const SoundSource& source) const;
 
     /// Keeps all sounds going. Called once a frame, after everything has moved.
     void Update();
-    /// Silences all sounds while the application is away; they keep their places, as the application's clock stands
-    /// still, too.
+    /// Silences all sounds while the application is away; they keep their places, as its clock stands still, too.
     void SetAway(bool isAway) { _mixer.SetHeld(isAway); }
 
 private:
     friend class SoundSource;
 
     std::unique_ptr<Asset> Read(std::string_view name) const;
-    /// Moves a source on with the clock: begins the next round of a loop, and ends everything else that is over.
+    /// Begins the next round of a looped source, and ends any other source that is over.
     void Advance(SoundSource& source);
-    /// Brings what is heard in line with the source's state. Only sources that can be heard hold a channel, so a world
-    /// may have any number of sources.
+    /// Brings what is heard in line with the source's state. Only audible sources hold a channel, so a world may have
+    /// any number.
     void Render(SoundSource& source);
-    /// The clip's data with its samples. A packed clip is unpacked in the background; the answer is null until that is
-    /// done.
+    /// The clip's data with its samples; null while a packed clip is still being unpacked in the background.
     std::shared_ptr<const SoundData> Playable(const std::shared_ptr<const SoundData>& data);
     void ForgetUnpacked();
     enum class Ending { FadesOut, PlaysOut };

@@ -9,7 +9,7 @@
 namespace {
 struct SqlError : std::runtime_error {
     SqlError(int c, const char* text) : std::runtime_error(text), code(c & 0xff) {}
-    /// True when the store's file is damaged, or is no file of the store at all.
+    /// True when the store's file is damaged, or of another kind.
     bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR; }
     bool IsBusy() const { return code == SQLITE_BUSY || code == SQLITE_LOCKED; }
     int code;
@@ -23,11 +23,11 @@ public:
         const int code = sqlite3_open_v2(file.c_str(), &_handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         try {
             Check(code);
-            // The file is locked for as long as it is open: a second game would overwrite what the first one remembers.
+            // Locks the file while it is open: a second game would overwrite what the first one remembers.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
-            // The write-ahead log is not forced to the disk with every frame; only a power cut can lose what the last
-            // frames have written, and never just a part of a frame.
+            // Does not force the write-ahead log to the disk every frame: a power cut may lose the last frames, but
+            // never a part of a frame.
             Run("PRAGMA synchronous = NORMAL");
             Run("BEGIN IMMEDIATE");
             Run("CREATE TABLE IF NOT EXISTS records (place INTEGER PRIMARY KEY, key TEXT NOT NULL, value)");
@@ -245,7 +245,7 @@ bool Store::Try(void (Store::*action)()) {
             (this->*action)();
         } catch (const SqlError& damage) {
             if (!damage.IsDamage()) throw;
-            // Writes all records, which are still in memory, into a new file that takes the place of the damaged one.
+            // Replaces the damaged file with a new one, written from the records in memory.
             MoveAside(damage.what());
             for (const auto& record : _records) _changes[record.second.place] = &record;
             _database = std::make_unique<Database>(_file);

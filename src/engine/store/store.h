@@ -17,9 +17,8 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// What an installation of the game remembers: texts and whole numbers by key, in one file. Everything that changes
-/// between two calls of `Commit` is written together or not at all, so a killed game loses at most its last frame and
-/// never half a frame.
+/// What an installation of the game remembers: texts and whole numbers by key, in one file. All changes between two
+/// calls of `Commit` are written together or not at all, so a killed game loses at most its last frame.
 ///
 /// All records are also in memory. Reading costs nothing and sees what is not written yet; if the file breaks while the
 /// game runs, it is written anew from memory.
@@ -27,15 +26,14 @@ class Store : public Current<Store> {
 public:
     enum class Order { Alphabetical, Insertion };
 
-    /// Opens the file, or throws `StoreError`. A damaged file is moved aside and the store begins empty: see
-    /// `DamagedFile`.
+    /// Opens the file, or throws `StoreError`. A damaged file is moved aside, see `DamagedFile`, and the store begins
+    /// empty.
     explicit Store(std::filesystem::path file);
-    /// Closes the store. Changes that were not committed are dropped, because they may be half a frame.
+    /// Closes the store. Uncommitted changes are dropped, because they may be half a frame.
     ~Store();
 
     bool Has(std::string_view key) const { return Find(key); }
-    /// The text that is stored under a key. A stored number is answered as a text, too, while `GetInt` does not turn a
-    /// text into a number.
+    /// The text stored under a key. A stored number is answered as a text, while `GetInt` turns no text into a number.
     std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
     std::int64_t GetInt(std::string_view key, std::int64_t otherwise = 0) const;
     void SetText(std::string_view key, std::string_view value);
@@ -46,7 +44,7 @@ public:
 
     /// Writes the frame's changes. When that fails, `Error` tells why, and the next commit tries them again.
     bool Commit();
-    /// Commits, and makes sure that all records also outlive a power cut. For when the game pauses or ends.
+    /// Commits, and makes sure that all records outlive a power cut, for when the game pauses or ends.
     bool Flush();
 
     /// Why the last commit failed; empty when it did not.

@@ -10,8 +10,8 @@
 // ---- drawing
 
 namespace {
-/// Memory for the rectangles to which painters clip, always empty between uses. Each painter hands it on to the next,
-/// so that redrawing a scrolled list asks for no new memory.
+/// Memory for the rectangles to which painters clip, always empty between uses. Painters hand it on, so that redrawing
+/// a scrolled list asks for no new memory.
 thread_local std::vector<Rect> spareClips;
 /// Memory into which a canvas is drawn before it is clear whether all its pictures are there. Always empty between
 /// uses.
@@ -75,8 +75,8 @@ void Canvas::Draw(DrawList& list) {
         ++_redraws;
         Painter painter(spareList);
         for (const Step& step : _steps) step.isEnd ? step.part->DrawEnd(painter) : step.part->Draw(painter);
-        // Keeps showing the canvas as it was until all its new pictures have been read: a window comes a frame or two
-        // later, but whole.
+        // Keeps showing the old canvas until all new pictures have been read: a window comes a frame or two later, but
+        // whole.
         _isDrawn = PageReader::AreThere(spareList.Vertices());
         if (_isDrawn) {
             _list.Clear();
@@ -91,8 +91,8 @@ void Canvas::Refresh() {
     Canvases& canvases = Canvases::Get();
     const unsigned tree = GetObject().GetScene().TreeVersion();
     if (tree != _treeVersion) {
-        // Draws the canvas anew if its own objects are not those of the last time. Most of what comes, goes or moves in
-        // the scene is not on this canvas.
+        // Draws the canvas anew only if its own objects have changed: most of what comes, goes or moves in the scene is
+        // not on this canvas.
         _newOrder.clear();
         const auto add = [&](const auto& self, const Object& object) -> void {
             if (RectTransform* rect = RectTransform::Of(object)) rect->Sync();
@@ -165,8 +165,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
     Refresh();
     const Vec2 point = FromScreen(pixels);
     const auto isAdmitted = [&](const Object& object) {
-        // Asks only parts of this canvas whether they let a tap through. Masks and groups outside the canvas neither
-        // clip nor fade what it shows, so they do not keep taps from it either.
+        // Asks only parts of this canvas whether they let a tap through: masks and groups outside the canvas neither
+        // clip nor fade it, so they keep no taps from it either.
         for (const Object* at = &object; at != GetObject().Parent(); at = at->Parent())
             for (const auto& component : at->Components())
                 if (const auto* part = dynamic_cast<const CanvasPart*>(component.get()))
@@ -182,8 +182,8 @@ void Canvas::HitsAt(Vec2 pixels, std::vector<Object*>& hits) {
         if (!isAdmitted(part.GetObject())) continue;
         if (areAllNearMisses && part.Area().Contains(point)) {
             areAllNearMisses = false;
-            // Drops the small controls that the finger has only nearly hit: a finger right on one of them does not mean
-            // the control beside it.
+            // Drops the small controls that the finger has only nearly hit: a finger right on a control does not mean
+            // the one beside it.
             if (part.IsFingerSized()) hits.resize(first);
         }
         hits.push_back(&step->part->GetObject());

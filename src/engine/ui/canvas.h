@@ -29,8 +29,8 @@ private:
 /// Draws the interface objects below its own as one. A canvas keeps what was drawn until something changes, so a still
 /// interface costs next to nothing.
 ///
-/// A screen canvas fills the screen; the camera beside it sees just that. Other canvases stand in the world among the
-/// sprites and have the size of their rectangle. A canvas inside another one draws itself.
+/// A screen canvas fills the screen; the camera beside it sees just that. Others stand in the world among the sprites
+/// and have the size of their rectangle. A canvas inside another one draws itself.
 class Canvas : public Renderable {
 public:
     bool FillsScreen = true;
@@ -45,8 +45,8 @@ public:
     Vec2 ToScreen(Vec2 point) const;
     /// Adds the objects that take fingers and the mouse at a point of the screen to `hits`, the uppermost first.
     void HitsAt(Vec2 pixels, std::vector<Object*>& hits);
-    /// Adds all objects that take fingers and the mouse to `targets`, the uppermost last, each with the area of it that
-    /// is seen, in the canvas's space.
+    /// Adds all objects that take fingers and the mouse to `targets`, the uppermost last, each with its visible area in
+    /// the canvas's space.
     struct Target {
         const Object* object;
         Rect area;
@@ -84,12 +84,12 @@ private:
     int _redraws = 0;
 };
 
-/// A component that draws on the canvas around it, or changes how the objects below its own in the tree are drawn.
+/// A component that draws on the canvas around it, or changes how its object's children are drawn.
 class CanvasPart : public Component {
 public:
     RectTransform& Area() const { return *_area; }
-    /// To be called after every change to how the component looks, so that its canvas is drawn anew. Its object's place
-    /// and size are watched anyway.
+    /// To be called after each change of the component's look, so that its canvas is drawn anew. Its object's place and
+    /// size are watched anyway.
     void Changed() { ++_version; }
 
 protected:
@@ -99,16 +99,14 @@ protected:
     void OnDisable() override;
 
     virtual void Draw(Painter& painter) = 0;
-    /// Draws what has to come after the objects below its own in the tree, such as the end of a mask. Called only when
-    /// `Encloses` answers true.
+    /// Draws what comes after the object's children, such as the end of a mask. Called only when `Encloses` is true.
     virtual void DrawEnd(Painter&) {}
     virtual bool Encloses() const { return false; }
     virtual bool IsTarget() const { return false; }
     /// True for a control that also takes touches a little beside its rectangle when it is smaller than
     /// `Canvases::FingerSize`.
     virtual bool IsFingerSized() const { return false; }
-    /// False when no finger or mouse at this point may reach the objects below this component's own in the tree, as
-    /// outside of a mask.
+    /// False when no finger or mouse at this point may reach the object's children, as outside of a mask.
     virtual bool Admits(Vec2 /*worldPoint*/) const { return true; }
 
 private:

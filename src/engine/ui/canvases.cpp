@@ -48,7 +48,7 @@ void Canvases::Arrange() {
         return steps;
     };
     // Arranges outer layout groups first, since they size the inner ones. Rectangles that change on the way are marked
-    // again, until all is at rest.
+    // again.
     for (int round = 0; !_marked.empty(); ++round) {
         if (round == 30) {
             Log::Warning("the layout of '{}' does not come to rest",

@@ -13,8 +13,8 @@ class RectTransform;
 /// What all canvases share: the screen that they fill, and the rectangles that wait to be arranged.
 class Canvases : public Current<Canvases> {
 public:
-    /// The height of screen canvases, in units. Where the screen is narrower than 16 to 9 they show more above and
-    /// below instead, so that a window made for 1920 x 1080 units fits everywhere.
+    /// The height of screen canvases, in units. On screens narrower than 16 to 9 they show more above and below, so
+    /// that a window made for 1920 x 1080 units fits everywhere.
     static constexpr float ReferenceHeight = 1080, ReferenceWidth = 1920;
     /// The least width and height, in canvas units, of what a finger must hit.
     static constexpr float FingerSize = 110;
@@ -22,7 +22,7 @@ public:
     explicit Canvases(Int2 screenSize) : _screenSize(screenSize) {}
 
     /// Takes over a new size of the game's window. `covered`: pixels at the left, top, right and bottom that a cut-out
-    /// or a rounded corner hides; `SafeArea` stays clear of them.
+    /// or a rounded corner hides.
     void SetScreen(Int2 size, glm::vec4 covered = glm::vec4(0));
     Int2 ScreenSize() const { return _screenSize; }
     glm::vec4 Covered() const;
@@ -39,7 +39,7 @@ public:
     const std::vector<Canvas*>& All() const { return _canvases; }
 
     void MarkForLayout(RectTransform& rect);
-    /// Arranges the rectangles that were marked for layout; with none marked, it costs nothing.
+    /// Arranges the rectangles marked for layout; costs nothing when there are none.
     void Arrange();
 
     /// A number that grows when parts of any canvas come or go.

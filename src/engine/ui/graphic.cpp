@@ -108,7 +108,7 @@ void Image::Paint(Painter& painter, const Placement& at, ::Color color, std::uin
 }
 
 /// Draws a part of an image like a clock's face, as a fan of triangles from the middle: to the top, round the corners
-/// that have been passed, and to the hand.
+/// passed, and to the hand.
 void Image::PaintClock(Painter& painter, const Rect& into, const Placement& at, ::Color color,
                        std::uint8_t gray) const {
     Vertex vertices[7];

@@ -85,7 +85,7 @@ private:
     Ref<const Texture> _texture;
 };
 
-/// A mask: shows the objects below its own in the tree only where its own object's image is opaque.
+/// A mask: shows its object's children only where the object's own image is opaque.
 class Mask : public CanvasPart {
 public:
     static void Describe(Fields<Mask>& f) { f.Base<Component>(); }
@@ -98,8 +98,7 @@ protected:
     bool Admits(Vec2 worldPoint) const override { return Area().Contains(worldPoint); }
 };
 
-/// A mask with the shape of its object's rectangle: shows the objects below its own in the tree only inside. Cheaper
-/// than `Mask`.
+/// A mask with the shape of its object's rectangle: shows the object's children only inside. Cheaper than `Mask`.
 class RectMask : public CanvasPart {
 public:
     static void Describe(Fields<RectMask>& f) { f.Base<Component>(); }

@@ -6,8 +6,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
 
-/// A text in a rectangle. Its colour tints the letters and their outlines alike; the letters' own colours are in the
-/// style.
+/// A text in a rectangle. Its colour tints letters and outlines alike; their own colours are in the style.
 class Label : public Graphic, public Measured {
 public:
     Label() { TakesPointers = false; }
@@ -16,9 +15,8 @@ public:
     void SetText(std::string_view text);
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
-    /// Shows only the first `count` letters, for texts that appear as they are spoken; below 0 shows all.
+    /// Shows only the first `count` letters, for texts that appear as they are spoken; all below 0.
     void SetVisibleLetters(int count);
-    /// The text as it is laid out in the label's rectangle, broken into lines.
     const TextLayout& Layout() const;
 
     Vec2 PreferredSize(float width) const override;

@@ -3,18 +3,18 @@
 
 #include "engine/ui/rect_transform.h"
 
-/// A component that knows which size it would like to have: a text or a layout group.
+/// A component that knows which size it wants: a text or a layout group.
 class Measured {
 public:
     virtual ~Measured() = default;
-    /// The size that the content would like to have. `width` is where lines of text break; 0 means that they do not.
+    /// The size that the content wants. Lines of text break at `width`, or not at all if it is 0.
     virtual Vec2 PreferredSize(float width) const = 0;
 };
 
 /// What a layout group should know of one of its children.
 class LayoutElement : public Component {
 public:
-    /// True when layout groups leave the object at the place that it has.
+    /// True when layout groups leave the object where it is.
     bool Ignored() const { return _ignored; }
     void SetIgnored(bool ignored);
     /// The size that the object asks for; a side below 0 is as long as the content wishes.

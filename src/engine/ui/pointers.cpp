@@ -48,12 +48,12 @@ Vec2 ToSpace(const Component* space, Vec2 screenPoint) {
     return static_cast<const Camera*>(space)->ScreenToWorld(screenPoint);
 }
 
-/// The objects that were found under a finger or the mouse. The list is kept to reuse its memory: while the mouse is
-/// followed, every frame searches.
+/// The objects found under a finger or the mouse. Kept to reuse its memory, as a followed mouse means a search in every
+/// frame.
 thread_local std::vector<Picking::Hit> hits;
 
-/// Returns the uppermost object with a collider at a point of the world: the one whose picture is drawn last. Objects
-/// without a picture lie behind all others.
+/// Returns the uppermost object with a collider at a point of the world: the one drawn last. Objects without a picture
+/// lie behind all others.
 Object* UppermostCollider(const Camera& camera, Vec2 point) {
     Picking::Get().At(point, camera.Mask, hits);
     const auto rank = [](const Picking::Hit& hit) {
@@ -69,8 +69,8 @@ Object* UppermostCollider(const Camera& camera, Vec2 point) {
 const std::vector<Canvas*>& Pointers::Layers() const {
     _canvases = Canvases::Get().All();
     std::erase_if(_canvases, [](const Canvas* canvas) { return !canvas->TakesPointers; });
-    // Canvases that fill the screen lie over those that stand in the world. They are put in one by one, because a
-    // stable sort takes memory each time, and the map asks in every frame of a drag.
+    // Canvases that fill the screen lie over those that stand in the world. Inserted one by one, because a stable sort
+    // takes memory each time, and the map asks in every frame of a drag.
     const auto isBehind = [](const Canvas* a, const Canvas* b) {
         const auto rank = [](const Canvas* canvas) {
             const Camera* camera = canvas->GetObject().GetAbove<Camera>();
@@ -130,11 +130,11 @@ Object* Pointers::Handler(Object* from, PointerKind kind, Key button) {
 
 void Pointers::Tell(Object* object, const PointerEvent& event) {
     if (!object) return;
-    // The loop goes by index, since handlers may add components.
+    // Loops by index, since handlers may add components.
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = dynamic_cast<PointerHandler*>(&component);
-        // Tells even an object that was hidden under the mouse or a finger that the mouse or the finger has left it.
+        // Tells even a hidden object that the finger or the mouse has left it.
         const bool isHearing = component.IsWorking() || event.Kind == PointerKind::Leave || event.IsCancelled;
         if (handler && isHearing && handler->PointerKinds() & KindBit(event.Kind) &&
             handler->TakesButton(event.Kind, event.Button))
@@ -183,8 +183,7 @@ void Pointers::Step() {
     if (InputField* field = Typing()) field->Type(input.Strokes());
 }
 
-/// Treats the right or the middle mouse button, which make no touches, as a further finger that only the interface
-/// knows.
+/// Treats the right and the middle mouse button, which make no touches, as fingers that only the interface knows.
 void Pointers::StepButton(Key button) {
     const Input& input = Input::Get();
     Touch touch{IdOf(button), TouchPhase::Began, input.Pointer(), {0, 0}, input.Pointer()};
@@ -264,8 +263,8 @@ void Pointers::Press(const Touch& touch) {
     Tell(finger.pressed.Get(), EventOf(PointerKind::Press, finger, touch));
 }
 
-/// Ends a press or drag when the object that it holds is hidden: a page that another finger has turned, a window that
-/// has closed by itself.
+/// Ends a press or drag when its object is hidden: a page that another finger has turned, a window that has closed by
+/// itself.
 void Pointers::LeaveHidden(Finger& finger, Touch touch) {
     const auto isHidden = [](const Ref<Object>& object) { return object && !object->IsActive(); };
     if (isHidden(finger.clicked)) finger.clicked = nullptr;
@@ -281,8 +280,7 @@ float Pointers::WayOf(Vec2 from, Vec2 to) {
     return glm::distance(from, to) / Canvases::Get().PixelsPerUnit();
 }
 
-/// True when another finger drags the same object. A list follows the finger that has begun to drag it; others beside
-/// that finger neither help nor take the list over.
+/// True when another finger drags the same object. A list follows only the finger that has begun to drag it.
 bool Pointers::IsDraggedByOther(const Finger& finger) const {
     return std::ranges::any_of(_fingers, [&](const Finger& other) {
         return other.id != finger.id && other.isDragging && other.dragged == finger.dragged.Get();

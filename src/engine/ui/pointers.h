@@ -18,8 +18,8 @@ constexpr unsigned KindBit(PointerKind kind) {
     return 1u << int(kind);
 }
 
-/// Something that a finger or the mouse has done on the interface. Points are in the space of the canvas that was met,
-/// or in the world.
+/// What a finger or the mouse has done on the interface. Points are in the space of the canvas that was met, or of the
+/// world.
 struct PointerEvent {
     PointerKind Kind = PointerKind::Press;
     int Finger = 0;
@@ -32,19 +32,19 @@ struct PointerEvent {
     Key Button = Key::MouseLeft;  // fingers count as the left one
     double Seconds = 0;           // that the finger was down
     Vec2 Speed{0, 0};             // of the finger, a second
-    /// True when the device has taken the finger away, for a call or because the game has left the screen. A drag that
-    /// ends like that ends where it began, and nothing is dropped or clicked.
+    /// True when the device has taken the finger away, for a call or because the game has left the screen. A drag then
+    /// ends where it began, and nothing is dropped or clicked.
     bool IsCancelled = false;
 };
 
-/// A component that wants to know what fingers and the mouse do. Each event goes to the nearest object, from the one
-/// that was touched upwards, that handles its kind, and there to all handlers of that kind.
+/// A component that wants to know what fingers and the mouse do. Each event goes to all its handlers on the nearest
+/// object, from the touched one upwards, that has any.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
     virtual unsigned PointerKinds() const = 0;  // `KindBit` of each, joined by |
     virtual void OnPointer(const PointerEvent& event) = 0;
-    /// True when events of the mouse button `button` reach the component; by default only those of the left one do.
+    /// True when the component gets the events of this mouse button; by default only those of the left one.
     virtual bool TakesButton(PointerKind /*kind*/, Key button) const { return button == Key::MouseLeft; }
     /// True while the content slides by, as in a list. A touch then stops the sliding, and presses nothing.
     virtual bool IsSliding() const { return false; }
@@ -69,9 +69,8 @@ private:
                                                       &_endDrag, &_drop,    nullptr, &_enter,     &_leave};
 };
 
-/// A component beside a camera, which lets pointers meet objects of the world: where no canvas is met, they meet the
-/// colliders that the camera sees, the uppermost picture first. The city goes without, since it has its own rules for
-/// taps.
+/// A component beside a camera: where pointers meet no canvas, they meet the colliders that the camera sees, the
+/// uppermost picture first. The city goes without, since it has its own rules for taps.
 class ColliderPointers : public Component {
 public:
     static void Describe(Fields<ColliderPointers>& f) { f.Base<Component>(); }
@@ -80,27 +79,26 @@ protected:
     void OnEnable() override;
 };
 
-/// Turns the touches of a frame into events for the interface. The city below the interface leaves touches alone for
-/// which `Owns` is true.
+/// Turns the touches of a frame into events for the interface. The city leaves touches alone for which `Owns` is true.
 class Pointers : public Current<Pointers> {
 public:
     /// How far, in canvas units, a finger may stray before it drags.
     static constexpr float DragThreshold = 18;
-    /// How far, in canvas units, the mouse may stray in the world before it drags. Only tools take pointers in the
-    /// world, and their users place things to the pixel.
+    /// How far, in canvas units, the mouse may stray in the world before it drags. Only tools take pointers there, and
+    /// their users place things to the pixel.
     static constexpr float MouseDragThreshold = 4;
     /// The distance between two points of the screen, in canvas units.
     static float WayOf(Vec2 from, Vec2 to);
-    /// True to tell objects when the mouse enters and leaves them. That takes a search in every frame, so only tools
-    /// switch it on.
+    /// True to tell objects when the mouse enters and leaves them. Costs a search in every frame, so only tools switch
+    /// it on.
     bool FollowsMouse = false;
 
-    /// Tells whether a touch is a mistake. A touch that begins is one when something else has come under the finger too
-    /// late to be seen; it then presses nothing, but may drag. A touch that ends is one when what it has pressed means
+    /// Tells whether a touch is a mistake. It is one at its start when something has come under the finger too late to
+    /// be seen: the touch then presses nothing, but may drag. It is one at its end when what it has pressed means
     /// something else by now.
     std::function<bool(const Touch&)> IsMistaken;
 
-    /// Handles the touches of a frame. Called once a frame, after `Input::Step` and before the game looks at its input.
+    /// Handles a frame's touches. Called after `Input::Step` and before the game looks at its input.
     void Step();
 
     /// True when the touch of `finger` began on the interface.
@@ -111,8 +109,8 @@ public:
     /// The canvases that take pointers, in the order in which they are drawn: the uppermost last.
     const std::vector<Canvas*>& Layers() const;
 
-    /// Acts as if a finger had done something on an object, for scripted tests and tutorials. False when nothing there
-    /// handles that kind of event.
+    /// Acts as if a finger had done something on an object, for scripted tests and tutorials. False when nothing
+    /// handles the event.
     bool Send(Object& object, PointerKind kind);
     /// Presses, releases and clicks an object, as a finger would.
     void Tap(Object& object);
@@ -146,7 +144,7 @@ private:
     void LeaveHidden(Finger& finger, Touch touch);
     void Find(Vec2 screenPoint, Canvas* only) const;
     /// Finds the uppermost object at a point of the screen, on a canvas or else in the world. `space` becomes the
-    /// canvas or the camera that shows the object.
+    /// canvas or camera that shows it.
     Object* Meet(Vec2 screenPoint, Component*& space) const;
     Object* Meet(Vec2 screenPoint) const;
     void StepButton(Key button);

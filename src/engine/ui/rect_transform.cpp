@@ -81,8 +81,8 @@ void RectTransform::Resolve() {
         } else {
             _pivot[axis] = _given.hasPivot ? _given.pivot[axis] : min;
             _sizeDelta[axis] = _given.size[axis];
-            // The inset moves a rectangle away from the edge that it is anchored to. A rectangle that is anchored in
-            // the middle is moved by half the inset of each side.
+            // The inset moves a rectangle away from the edge that it is anchored to, and one anchored in the middle by
+            // half the inset of each side.
             _anchored[axis] = _given.offset[axis] + low[axis] * (1 - min) - high[axis] * min;
         }
     }

@@ -24,8 +24,8 @@ struct ValueTypeFor<Anchors> final : TupleType<Anchors, float, 4> {
 };
 
 /// The rectangle of an interface object, kept relative to its parent's. It places its object, whose position is the
-/// rectangle's pivot. Everything is in canvas units. What is read is always up to date, except for what layout groups
-/// have yet to arrange: `Rebuild` does that at once, else it happens before the frame is drawn.
+/// rectangle's pivot. Everything is in canvas units. What is read is up to date, except for what layout groups have yet
+/// to arrange before the frame is drawn; `Rebuild` does that at once.
 ///
 /// Fields in templates: "anchor", "pivot" (without it the edge or corner that the rectangle hangs on), "size", "offset"
 /// from the anchor, "inset": [left, top, right, bottom] from the edges that it hangs on. Along a stretched side only
@@ -36,11 +36,11 @@ public:
     Vec2 AnchorMin() const { return _anchors.Min; }
     Vec2 AnchorMax() const { return _anchors.Max; }
     Vec2 Pivot() const { return _pivot; }
-    /// How far the rectangle's pivot is from its anchors, the part of the parent that it hangs on.
+    /// How far the rectangle's pivot is from its anchors.
     Vec2 AnchoredPosition() const { return Synced()._anchored; }
     /// How much larger the rectangle is than the part of the parent between its anchors.
     Vec2 SizeDelta() const { return Synced()._sizeDelta; }
-    /// How far the rectangle's lower left and upper right corners are from its anchors.
+    /// How far the lower left and upper right corners are from the anchors.
     Vec2 OffsetMin() const { return AnchoredPosition() - _sizeDelta * _pivot; }
     Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2(1) - _pivot); }
 
@@ -70,8 +70,7 @@ public:
 
     /// Arranges all that waits for layout at once, instead of before the next frame is drawn.
     void Rebuild();
-    /// To be called when the content or the wished size has changed: the layout groups that depend on it arrange
-    /// themselves again.
+    /// To be called when the content or the wished size has changed, so that layout groups are arranged again.
     void MarkForLayout();
 
     /// A number that grows with each change of the rectangle's size.
@@ -94,7 +93,7 @@ private:
     friend class Canvases;
     friend class Arranger;
 
-    /// The values that a template gives for the rectangle, which come in any order.
+    /// The values that a template gives for the rectangle, in any order.
     struct Given {
         Vec2 size{0, 0}, offset{0, 0};
         glm::vec4 inset{0};

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/label.h"
 
-/// Shows only the first lines of a label, without dots after them, at the places that they have in the whole text. To
-/// be called again when the label's text or size has changed.
+/// Shows only a label's first lines, without dots, at the places that they have in the whole text. To be called again
+/// when the label's text or size has changed.
 inline void SetVisibleLines(Label& label, int count) {
     const TextLayout& layout = label.Layout();
     int letters = 0;

@@ -6,15 +6,14 @@
 #include "engine/core/current.h"
 #include "engine/core/event.h"
 
-/// A phone's services for crash reports, push messages and short links. On a device without them there is no
-/// `CloudServices`, and the game only writes its log.
+/// A phone's services for crash reports, push messages and short links. Devices without them have no `CloudServices`,
+/// and the game only writes its log.
 class CloudServices : public Current<CloudServices> {
 public:
     enum class DependencyStatus { Available, UnavailableOther };
     virtual ~CloudServices() = default;
 
-    /// Repairs the services where possible, and calls `done` some time later, on the main thread, where the events are
-    /// raised too.
+    /// Repairs the services where possible, and later calls `done` on the main thread, where the events are raised too.
     virtual void CheckAndFixDependencies(std::function<void(DependencyStatus)> done) = 0;
 
     /// Raised with the token under which this device gets push messages.

@@ -2,8 +2,8 @@
 #include <exception>
 #include <string_view>
 
-/// Tells the developers what the game did before a crash: the crash reporter keeps the last lines with the crash. Until
-/// the cloud services are available, only the engine's log is written.
+/// Tells the developers what the game did before a crash: the reporter keeps the last lines. Until the cloud services
+/// are available, only the engine's log is written.
 class CrashReportService {
 public:
     bool IsAvailable() const;

@@ -6,7 +6,7 @@
 #include "engine/core/event.h"
 #include "engine/core/log.h"
 
-/// The switches and values that developers set while the game runs. Every build has them, and players get the defaults:
+/// What developers switch and set while the game runs. Every build has these options, and players get the defaults:
 ///
 ///     if (DebugOptions::Current().ShowSidsInTitles) ...      // reading works anywhere
 ///     DebugOptions::Change().ZoomSpeed = 2;                  // changing needs a running game
@@ -27,8 +27,8 @@ public:
         float CarryArea = 2;  // a finger picks up small buildings within a circle at least this wide
         std::string ErrorFx = "ErrorFx", TabChangeFx = "TabChangeFx";
         std::string TakeCoinsSfx = "TakeCoins", TakeBucksSfx = "RewardShortFx";
-        // The least length of a swipe that turns a page of a window, in pixels, and the seconds in which the page
-        // glides back after a shorter swipe.
+        // The least length, in pixels, of a swipe that turns a window's page, and the seconds in which the page glides
+        // back after a shorter one.
         float MinPixelsOfPageScrollDeadZone = 100, TimeToReturnWhileDeadZoneOccurs = 0.1f;
         float MainUiNavigationIconAnimationPeriodicity = 60;  // seconds between the hops of the main screen's icons
         std::optional<float> AutoFocusInTutorial;             // seconds until a tutorial's spotlight appears by itself
@@ -37,7 +37,7 @@ public:
         static bool IsLogEnabled() { return Log::Exists() && Log::Get().IsEnabled; }
     };
 
-    /// The options of the running game, or the defaults where only parts of the game run, as in tools and tests.
+    /// The options of the running game, or the defaults without one, as in tools and tests.
     static const Values& Current() {
         static const Values defaults;
         return Exists() ? Get()._values : defaults;
@@ -47,8 +47,8 @@ public:
     /// Gives the options to the developers' console (`tools/debug/`), once the first scene is there.
     static void OnStartup();
 
-    /// The two events of `OnPropertyChanged`, for code that shows an option elsewhere and has to follow its changes.
-    /// Changes made in the developers' console raise neither.
+    /// The two events of `OnPropertyChanged`, for code that shows an option elsewhere. Changes in the developers'
+    /// console raise neither.
     Event<const DebugOptions&, const std::string&> PropertyChanged;
     Event<const std::string&> NotifyPropertyChanged;
     void OnPropertyChanged(const std::string& propertyName) {

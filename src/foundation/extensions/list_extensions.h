@@ -10,7 +10,6 @@
 /// What the standard library lacks for lists: mostly random choices.
 namespace ListExtensions {
 
-/// Removes the last element of a list and returns it.
 template <class T>
 T PopLast(std::vector<T>& list) {
     if (list.empty()) throw std::out_of_range("List needs at least one entry to call PopLast()");
@@ -19,7 +18,7 @@ T PopLast(std::vector<T>& list) {
     return last;
 }
 
-/// Picks a random element. A list of one element uses up no random number, so it does not change later draws.
+/// Picks a random element. A list of one element uses up no random number.
 template <class T>
 const T& Random(const std::vector<T>& list) {
     if (list.empty()) throw std::out_of_range("List needs at least one entry to call Random()");
@@ -31,8 +30,7 @@ T RandomOrDefault(const std::vector<T>& list) {
     return list.empty() ? T{} : Random(list);
 }
 
-/// Returns the list in random order. Draws from a random source of its own, seeded by the clock, and leaves the game's
-/// alone.
+/// Returns the list in random order. Leaves the game's random source alone, and uses one seeded by the clock.
 template <class T>
 std::vector<T> RandomShuffle(std::vector<T> list) {
     RandomSource source(std::bit_cast<std::uint64_t>(Clock::Get().UnixTime()));

@@ -11,8 +11,8 @@ void HighlightCallback(Sequence& sequence, TweenObject component, float delay, f
                    .Append(ScaleTo(component, scale, 0.6f))
                    .Ease(Ease::InOutFlash)
                    .Delay(delay)
-                   // The flash easing ends at the size where it began. That may be the size halfway through an earlier
-                   // flash, so the right size is set at the end.
+                   // Sets the right size at the end: the flash ends at the size where it began, which may be halfway
+                   // through an earlier flash.
                    .OnComplete([object = Ref<Object>(component.Get()), scale] {
                        if (object) object->SetScale(scale);
                    });

@@ -2,8 +2,8 @@
 #include "engine/motion/sequence.h"
 #include "engine/motion/tween.h"
 
-/// Animations that draw the player's eye to a part of the interface. A sequence that is passed to one of them ends, and
-/// the new one takes its place.
+/// Animations that draw the player's eye to a part of the interface. A sequence passed to one of them ends, and the new
+/// one takes its place.
 namespace SequenceHelper {
 
 /// Makes an element shrink a little and grow back, starting from its current size.

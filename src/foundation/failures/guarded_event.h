@@ -5,7 +5,7 @@
 #include "engine/core/log.h"
 
 /// An `Event` for code that still has work to do after raising it, such as paying a reward. When a listener throws,
-/// that is logged, the next listener is told, and the code that raised the event goes on.
+/// that is logged, and the next listener and the code that raised the event go on.
 template <class... Args>
 class GuardedEvent : Event<Args...> {
     using Base = Event<Args...>;

@@ -6,8 +6,8 @@
 #include "engine/ui/rect_transform.h"
 
 /// The path on which a reward flies over the screen, made of cubic segments: the points 0, 3, 6 ... are anchors, and
-/// the two controls between neighbouring anchors bend the path. Point 0 is where the flight ends; it follows an element
-/// of the interface.
+/// the two controls between neighbouring anchors bend the path. Point 0, where the flight ends, follows an element of
+/// the interface.
 class PathCurve {
 public:
     /// Makes a path of one segment that leads through `centre` from left to right.
@@ -27,8 +27,7 @@ public:
     /// True when the path is closed: a segment leads from the last anchor back to point 0.
     bool IsClosed() const { return _isClosed; }
     void SetClosed(bool isClosed);
-    /// True when the controls (the points that bend the path) are computed from the anchors and cannot be moved by
-    /// hand.
+    /// True when the controls (the points that bend the path) are computed from the anchors, not moved by hand.
     bool AutoSetControlPoints() const { return _autoSetControlPoints; }
     void SetAutoSetControlPoints(bool isAutomatic);
 

@@ -20,8 +20,8 @@ inline auto Names(Unasked) {
                               {"MainTutorial", MainTutorial}};
 }
 
-/// Decides which gifts, quests and windows come unasked. Players get all of them. A drive (a scripted run of the game)
-/// is about one thing, and says at its start what else it wants to meet:
+/// Decides which gifts, quests and windows come unasked. Players get all. A drive (a scripted run of the game) is about
+/// one thing, and says at its start what else may come:
 ///
 ///     do gifts quiet|shown       # quiet: a level's reward is paid at once, the calendar stays closed, and players who
 ///                                # come back get nothing; quests and offers follow, unless they have a line too
@@ -38,8 +38,7 @@ inline auto Names(Unasked) {
 class Doorkeeper : public Current<Doorkeeper> {
 public:
     Doorkeeper();
-    /// True when things of this kind, such as gifts, may come to the player unasked. Always true while there is no
-    /// `Doorkeeper`.
+    /// True when things of this kind, such as gifts, may come unasked, and always without a `Doorkeeper`.
     static bool LetsIn(Unasked what);
     void Set(std::initializer_list<Unasked> kinds, bool mayCome);
 

@@ -30,7 +30,7 @@ struct LoadingStage {
 class LoadingManager final : public Representative<LoadingManager>, public IManager {
 public:
     /// The events for a new stage, for progress within a stage, and for the end of the load. All three lose their
-    /// subscribers when the load has finished.
+    /// subscribers then.
     static Event<LoadingStage&>& OnIncrementProgress() { return Instance()->_onIncrementProgress; }
     static Event<LoadingStage&>& OnIncrementSubProgress() { return Instance()->_onIncrementSubProgress; }
     static Event<>& OnFinishLoading() { return Instance()->_onFinishLoading; }
@@ -38,11 +38,10 @@ public:
     /// Opens the loading screen, unless a load is already running.
     static void StartLoading(GameState state);
     static void FinishLoading();
-    /// Begins a stage of the load. Does nothing when the load has had a stage of this kind already.
+    /// Begins a stage of the load, unless the load has had a stage of this kind already.
     static void IncrementProgress(LoadingStage stage);
     static void IncrementSubProgress(LoadingStageType stage, int count);
 
-    /// How many stages the current kind of load has.
     static int GetStagesAmount();
 
     Routine Load(GameState state) override;

@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 #include "foundation/lifecycle/manager.h"
 
-/// Stands for a class of managers: in lists, as the key of a map, and to make a new manager of the class.
+/// Stands for a class of managers, in lists and as the key of a map, and makes managers of the class.
 struct ManagerType {
     std::string_view Name;
     std::unique_ptr<IManager> (*Make)();

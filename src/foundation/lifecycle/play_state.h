@@ -7,8 +7,8 @@
 #include "foundation/scene/one_time_event.h"
 
 /// Tells all of the game what is going on: whether the world is loaded or why it is loading, whether a tutorial runs,
-/// whether the player visits a friend. In the running game, the entry point is the `PlayState`; tests of single
-/// managers make their own.
+/// whether the player visits a friend. The entry point is the game's `PlayState`; tests of single managers make their
+/// own.
 ///
 ///     PlayState::OnWorldLoaded().Subscribe(this, [this] { Refresh(); });      // once, at the end of this load
 ///     PlayState::WhenWorldLoaded(this, [this] { Refresh(); });                // at once when the player is playing
@@ -16,18 +16,17 @@ class PlayState : public Current<PlayState> {
 public:
     PlayState() = default;
 
-    /// True while the player can play, false while the game loads.
+    /// True while the player can play.
     static bool IsWorldLoaded() { return Exists() && !IsLoading(); }
     /// True while the game loads, and after a failed load: managers may hold half of their data, or another save's.
     static bool IsLoading() { return CurrentGameState() != GameState::GameSession; }
-    /// True when the game has come back from a pause and the server has not answered yet. The player can play all the
-    /// while.
+    /// True after a pause until the server has answered. The player can play all the while.
     static bool IsReturning() { return IsWorldLoaded() && Get()._isReturning; }
     /// Why the game is loading, or `GameSession` when it is not.
     static GameState CurrentGameState() { return Get()._gameState; }
 
-    /// Raised once at the end of every load, just before `IsWorldLoaded` becomes true, and at the end of every return
-    /// from a pause, when the server has answered or failed to.
+    /// Raised once at the end of every load, just before `IsWorldLoaded` becomes true, and after every pause, when the
+    /// server has answered or failed to.
     static OneTimeEvent& OnWorldLoaded() { return Get()._onWorldLoaded; }
     /// Runs the action now if the player can play, or else as soon as they can: after everything that `OnWorldLoaded`
     /// sets off.

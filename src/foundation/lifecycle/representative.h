@@ -7,7 +7,7 @@
 /// Throws a `std::logic_error` that names the manager which is not loaded.
 [[noreturn]] void ThrowManagerNotLoaded(const std::type_info& manager);
 
-/// A pointer to a manager, or null. It may be tested like any pointer; following it while it is null throws.
+/// A pointer to a manager, or null. Following it while it is null throws.
 template <class T>
 class ManagerPointer {
 public:
@@ -24,8 +24,8 @@ private:
 };
 
 /// Base of managers that others reach through static calls. The instance is there from its first `Load` until it is
-/// destroyed. Outside that time, a static call that has a default tests `Instance()` and answers with the default;
-/// every other one, such as `StockManager::Data()`, throws.
+/// destroyed. Outside that time, static calls with a default test `Instance()` and answer the default; all others, such
+/// as `StockManager::Data()`, throw.
 template <class TClassType>
 class Representative : public Watched {
 public:

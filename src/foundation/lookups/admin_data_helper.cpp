@@ -32,8 +32,8 @@ bool IsDontShowTip(int sid) {
     return Find(sid).IsDontShowTips;
 }
 std::string GetStatisticName(int sid) {
-    // Searches the table without `Find`, which logs an error for an unknown sid: analytics also ask for the sids of
-    // levels and quests, which are not in the table.
+    // Searches without `Find`, which logs unknown sids as errors: analytics also ask for levels and quests, which are
+    // not in the table.
     if (const CommonGameDataModel* model = GetModel())
         for (const CommonGameData& data : model->All())
             if (data.sId == sid && !data.StatisticName.empty()) return data.StatisticName;

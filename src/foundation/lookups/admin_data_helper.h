@@ -8,8 +8,7 @@
 /// Tells what a sid (the design data's id of a thing) stands for, by the master table. An unknown sid is of no kind.
 namespace AdminDataHelper {
 
-/// The master table of the design data, which lists all materials, buildings and roads; null before the design data is
-/// loaded.
+/// The master table of all materials, buildings and roads; null before the design data is loaded.
 const CommonGameDataModel* GetModel();
 std::string GetRawType(int sid);
 bool IsDontShowTip(int sid);
@@ -29,7 +28,7 @@ bool IsFree(int sid);
 bool IsUnit(int sid);
 bool IsMaterial(int sid);
 
-// Bucks and experience have the same sid in every world, so `isBuck` and `IsExperience` need not look into a table.
+// Bucks and experience have the same sid in every world, so no table is needed.
 constexpr bool isBuck(int sid) {
     return sid == 5;
 }
@@ -37,13 +36,13 @@ constexpr bool IsExperience(int sid) {
     return sid == 2;
 }
 
-/// What is special about the current world, such as the sids of its money and its food. All empty before the design
-/// data is loaded.
+/// What is special about the current world, such as the sids of its money and food. Empty before the design data is
+/// loaded.
 const WorldCharacteristicDataItem& WorldData();
 
 /// True for a material that has a counter on the main screen.
 bool IsMaterialFromInterface(int sid);
-/// The design data of a material, or null when the sid is not a material's.
+/// The design data of a material; null for any other sid.
 const MaterialDataItem* GetMaterialData(int sid);
 /// True for a material that takes up room in the stock, and for everything that is no material.
 bool IsLimitedByStock(int sid);

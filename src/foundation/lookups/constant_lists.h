@@ -8,8 +8,8 @@ namespace ListConstant {
 inline constexpr int Nominals[] = {500, 250, 100, 50, 25, 10, 5, 2, 1};
 /// Quests after which the player may be asked to rate the game.
 inline constexpr int RateUsQuests[] = {43};
-/// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. If their sum is below 100, the rest asks for
-/// none; what is beyond 100 never comes, so no order asks for 4.
+/// Chances in percent that a new order asks for 1, 2, 3 or 4 materials. The rest up to 100 asks for none; what is
+/// beyond 100 never comes, so no order asks for 4.
 inline constexpr int OrderCountProbability[] = {50, 35, 15, 15};
 /// The sid of the stopwatch, whose icon stands for waiting time.
 inline constexpr int Stopwatch = 5318;

@@ -21,14 +21,14 @@ inline std::string Level(int level) {
     return Level(std::to_string(level));
 }
 
-/// Picks the form of a counted text that goes with the number, in the player's language: "21 days", but "21 день".
+/// Picks the form of a counted text that goes with the number: "21 days", but "21 день".
 std::string Counted(std::string_view key, int number);
 /// A number of days as a text: "2 days".
 inline std::string Days(int count) {
     return Counted("flash:1507804510073", count);
 }
-/// The time left of something that is running, as a text: "01:02:05", or only the days when it is a day or more. For
-/// how long something will take, see `UnixTime::SecondsToShortDate`.
+/// The time left, as a text: "01:02:05", or only the days from one day on. For how long something will take, see
+/// `UnixTime::SecondsToShortDate`.
 inline std::string TimeLeft(std::int64_t seconds) {
     constexpr int Day = 86400;
     return seconds < Day ? StringExtension::ToClock(seconds) : Days(int(seconds / Day));

@@ -6,8 +6,7 @@
 /// The directions in which one can walk over the grid, as the map shows them: N is up.
 enum class WorldDirection { N, NE, E, SE, S, SW, W, NW };
 
-/// Finds the walking animation for a direction. Five animations serve all eight directions: those to the right are
-/// mirrored.
+/// Finds the walking animation for a direction. Five serve all eight directions: those to the right are mirrored.
 namespace DirectionHelper {
 
 struct Way {
@@ -27,7 +26,7 @@ constexpr const Way* Find(WorldDirection direction) {
         if (way.Direction == direction) return &way;
     return nullptr;
 }
-/// The ending of the names of the walking animations for a direction; empty for an invalid direction.
+/// How the names of the walking animations for a direction end; empty for an invalid direction.
 constexpr std::string_view AnimationPostfix(WorldDirection direction) {
     const Way* way = Find(direction);
     return way ? way->AnimationPostfix : std::string_view();

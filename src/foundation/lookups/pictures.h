@@ -21,11 +21,11 @@ void AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name
 /// Looks up the pictures of everything that has a sid, such as materials and buildings.
 namespace IconHelper {
 
-/// The name that all pictures of a thing share, by the thing's sid (its number in the design data).
+/// The name that all pictures of a thing share, by its sid (its number in the design data).
 std::string GetSpriteName(int sid);
 /// The small picture of the thing with this sid.
 const Sprite* LoadIcon(int sid);
-/// The large picture of the thing with this sid, or the small one when there is no large one.
+/// The large picture of the thing with this sid, or else the small one.
 const Sprite* LoadSprite(int sid);
 
 }  // namespace IconHelper

@@ -7,13 +7,13 @@
 #include "foundation/lifecycle/manager.h"
 #include "foundation/lifecycle/representative.h"
 
-/// Base of components whose objects come and go often. Between two uses, such an object waits in a pool.
+/// Base of components whose objects come and go often. Between uses, they wait in a pool.
 class IPoolObject {
 public:
     virtual ~IPoolObject() = default;
     /// Sets up an object that was just made, before its first use.
     virtual void InitialInitialize() = 0;
-    /// Sets up an object from the pool, which has been used before.
+    /// Sets up a used object that leaves the pool.
     virtual void Initialize() = 0;
     /// Called when the object goes back to the pool: hides it, and drops its references to other objects.
     virtual void DestroyObject() = 0;
@@ -33,8 +33,8 @@ concept PoolObject = std::derived_from<T, Component> && std::derived_from<T, IPo
 ///     PoolObjectsManager::DestroyInstance(text);
 class PoolObjectsManager final : public Representative<PoolObjectsManager>, public IManager {
 public:
-    /// Returns an object from the pool, or a new one when none is idle. An object that was used before keeps its place
-    /// in the world under its new parent. Null when there is no such template.
+    /// Returns an object from the pool, or a new one when none is idle. A used object keeps its place in the world
+    /// under its new parent. Null when there is no such template.
     template <PoolObject T>
     static T* GetInstance(const std::string& templateName, Object* parent = nullptr) {
         if (IPoolObject* idle = Instance()->Take(TypeOfComponent<T>(), parent)) return dynamic_cast<T*>(idle);
@@ -42,7 +42,7 @@ public:
         if (made) Instance()->Begin(*made, TypeOfComponent<T>());
         return made;
     }
-    /// Gives an object back to its pool. Does nothing when the object is null, destroyed, or back in the pool already.
+    /// Gives an object back to its pool, unless it is null, destroyed, or back already.
     template <PoolObject T>
     static void DestroyInstance(T* object) {
         if (object) Instance()->Put(*object, *object);

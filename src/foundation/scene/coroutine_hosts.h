@@ -19,8 +19,7 @@ public:
     RoutineHandle WaitCoroutine(std::function<void()> action, double delay);
 };
 
-/// Hosts routines that stand or fall together: when one that was started with `HandlingCoroutine` fails, all are
-/// stopped.
+/// Hosts routines that are all stopped when one that was started with `HandlingCoroutine` fails.
 class CoroutineManager : public HiddenSingleton<CoroutineManager> {
 public:
     static RoutineHandle StartNewCoroutine(Routine routine) { return Instance().Start(std::move(routine)); }

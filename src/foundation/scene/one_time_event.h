@@ -3,8 +3,7 @@
 
 #include "engine/core/event.h"
 
-/// An event that tells each subscriber once. Somebody who subscribes while the event is being raised is told the next
-/// time.
+/// An event that tells each subscriber once. Subscribers who come while it is being raised are told the next time.
 class OneTimeEvent {
 public:
     Subscription Subscribe(Event<>::Handler handler) { return Keep(_event.Subscribe(std::move(handler))); }

@@ -8,8 +8,8 @@
 class CelebrationController;
 class LoadingV2Window;
 
-/// Holds what the start scene hands to code anywhere: the names of templates, which are empty until the templates
-/// exist, and a few of its objects:
+/// Holds what the start scene hands to code anywhere: the names of templates, empty until the templates exist, and a
+/// few of its objects:
 ///
 ///     SceneNavigator::Instance().LoadingWindow->StartAsync(world);
 ///

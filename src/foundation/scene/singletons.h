@@ -3,9 +3,8 @@
 
 #include "engine/scene/scene.h"
 
-/// Bases of components of which the scene has one: it is found, or made when there is none. Only its own class can get
-/// the instance of a `HiddenSingleton`, whose static functions are what others call; everyone can get that of a
-/// `MonoSingleton`.
+/// Bases of components of which the scene has one: found, or made when there is none. Everyone can get the instance of
+/// a `MonoSingleton`; a `HiddenSingleton` offers others only its class's static functions.
 template <class T>
 class HiddenSingleton : public Component {
 protected:
@@ -14,10 +13,10 @@ protected:
         if (!_instance) _instance = &Scene::Get().Create(std::string(TypeOfComponent<T>().name)).template Add<T>();
         return *_instance;
     }
-    /// Returns the instance if there is one already, or else null.
+    /// Returns the instance; null when there is none yet.
     static T* Existing() { return _instance.Get(); }
 
-    /// Makes this component the instance if there is none. Classes that override this function call it first.
+    /// Makes this component the instance if there is none. Overriding functions call this one first.
     void OnCreate() override {
         if (!_instance) _instance = static_cast<T*>(this);
     }

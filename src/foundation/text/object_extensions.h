@@ -10,12 +10,11 @@ namespace ObjectExtensions {
 /// Groups the digits of a number: 1200000 becomes "1 200 000".
 std::string ToStringWithThousandSeparator(std::int64_t value);
 
-/// Writes how many of a thing one gets or has: 15000 becomes "x15 000".
+/// Writes an amount: 15000 becomes "x15 000".
 std::string Times(std::int64_t value);
 
 /// Writes a number for small fields: whole while it has at most `length` characters, else with K, M or B and one digit
-/// after the point. That digit is cut and not rounded, so that it never shows more than there is: 12345 becomes
-/// "12.3K".
+/// after the point, cut so that it never shows more than there is: 12345 becomes "12.3K".
 std::string Abbreviate(std::int64_t value, int length = 4);
 
 /// Adds path segments to a web address or folder, each after exactly one slash.

@@ -16,18 +16,18 @@ std::string ToStringWithShortFormat(std::int64_t seconds, int minTimeTypes = 0);
 
 /// Cuts a text to at most `length` characters, the last three being dots when something was cut off.
 std::string Ellipsis(std::string_view text, int length);
-/// Cuts a text for a field of fixed width: it ends in dots as soon as it is longer than `desiredAmount` - 3.
+/// Cuts a text for a field of fixed width: it ends in dots if it is longer than `desiredAmount` - 3.
 std::string CutTo(std::string_view text, int desiredAmount);
 
 /// Writes a number of bytes as "1.5 KB", in steps of 1024; from 1000 on it takes the next unit.
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 3);
 
 bool IsValidEmail(std::string_view email);
-/// True when a player's name is valid: `least` to `most` UTF-16 units long, and readable for everybody.
+/// True for a valid player's name: `least` to `most` UTF-16 units long, and readable for everybody.
 bool IsValidName(std::string_view name, int least, int most);
 
-/// Picks the form in "[one|few|many]" that goes with a number, and puts the number in place of "%d". Texts without
-/// forms stay as they are.
+/// Picks the form in "[one|few|many]" that goes with a number, if there are forms, and puts the number in place of
+/// "%d".
 std::string DeclensionOfWord(std::string_view locale, int number);
 
 }  // namespace StringExtension

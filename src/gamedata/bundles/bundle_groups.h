@@ -13,7 +13,7 @@ inline auto Names(DownloadBehavior) {
     using enum DownloadBehavior;
     return EnumNames<DownloadBehavior>{{"AtStartUp", AtStartUp}, {"ByUpdate", ByUpdate}};
 }
-/// When a bundle's assets are handed out: as soon as the bundle has come, or when one of them is first wanted.
+/// When a bundle's assets are handed out: once the bundle has come, or when one of them is first wanted.
 enum class UnpackBehavior { AtOnce, Delayed };
 inline auto Names(UnpackBehavior) {
     using enum UnpackBehavior;
@@ -40,7 +40,7 @@ private:
 };
 
 /// The table of all bundle groups. The first group that matches a bundle decides when and how it comes; the containers
-/// of all groups that match get its assets.
+/// of all matching groups get its assets.
 class BundleGroupDataModel final : public Asset {
 public:
     std::vector<BundleGroupData> Data;
@@ -50,8 +50,7 @@ public:
     static void Describe(auto& f) { f("_data", &BundleGroupDataModel::Data); }
 };
 
-/// Returns the world that a bundle belongs to, with which its name begins: "1" of "1_(bs,ic)_units". "0" stands for all
-/// worlds.
+/// Returns a bundle's world, with which its name begins: "1" of "1_(bs,ic)_units". "0" stands for all worlds.
 std::string_view WorldTokenOf(std::string_view bundleName);
 
 /// Whether a bundle comes with the application, so that a new player can begin without a download.

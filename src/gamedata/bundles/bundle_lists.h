@@ -26,7 +26,7 @@ struct BundleNameSizeData {
     static void Describe(auto& f) { f("NameSizes", &BundleNameSizeData::NameSizes); }
 };
 
-/// Which bundle holds which picture, clip or world, so that a bundle is opened when something in it is first wanted.
+/// Which bundle holds which picture, clip or world, to open a bundle when something in it is first wanted.
 class BundlesResources final : public Asset {
 public:
     struct EditorVis {

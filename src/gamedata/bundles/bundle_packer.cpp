@@ -21,7 +21,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The contents of "bundles.json": for each bundle of the two manifests, patterns of the files that go into it.
+/// The contents of "bundles.json": for each bundle of the two manifests, patterns of its files.
 struct Plan {
     using Bundles = OrderedMap<std::string, std::vector<std::string>>;
     Bundles Data, Art;
@@ -76,7 +76,7 @@ T ReadRecord(const fs::path& path) {
     return record;
 }
 
-/// Puts a file at a second place as well, if possible as a hard link, which takes no room.
+/// Puts a file at a second place too, if possible as a hard link, which takes no room.
 void Link(const fs::path& from, const fs::path& to) {
     std::error_code error;
     if (fs::equivalent(from, to, error) && !error) return;
@@ -130,8 +130,8 @@ struct ClipNames {
     static void Describe(Fields<ClipNames>& f) { f("clips", &ClipNames::clips); }
 };
 
-/// A kind of asset, with the folder of its files. `resources` answers the names by which the game asks for what is in a
-/// file: the file's own name, or names from its text.
+/// A kind of asset, with the folder of its files. `resources` answers by which names the game asks for a file's
+/// content: the file's own, or names from its text.
 struct Kind {
     std::string_view folder, ending, name;
     std::vector<std::string> (*resources)(const std::string& file, const std::string& text);
@@ -147,8 +147,8 @@ std::vector<std::string> Itself(const std::string& file, const std::string&) {
     return {AssetNameOfFile(file)};
 }
 
-/// Returns the name by which the game asks for a template. For a template that shows a world, the name is made of the
-/// world's number.
+/// Returns the name by which the game asks for a template; for one that shows a world, it is made of the world's
+/// number.
 std::vector<std::string> TemplateName(const std::string& file, const std::string&) {
     const std::string name = AssetNameOfFile(file);
     return {name.find("(wv)") == name.npos ? name : fmt::format("wv_({})", WorldTokenOf(name))};
@@ -178,8 +178,7 @@ public:
         try {
             _before = ReadRecord<Ledger>(_ledgerFile);
         } catch (const std::exception&) {
-            // The last build has left no readable ledger (its notes about the bundles), or there was no build yet: all
-            // bundles are packed anew.
+            // Without a readable ledger (the last build's notes about the bundles), all bundles are packed anew.
         }
         if (_before.Tool != _now.Tool) _before.Bundles.Clear();
         for (const auto& entry : fs::recursive_directory_iterator(_files))
@@ -188,8 +187,8 @@ public:
                 _names.insert(entry.path().lexically_relative(_files).generic_string());
         for (const char* ownToTools : {"build.json", "bundles.json", "offsets.json"}) _names.erase(ownToTools);
 
-        // The index of all that the manifest "Art" brings is one of the files in the manifest "Data". It also lies
-        // beside the manifest "Art", since a running game may fetch a newer version of that manifest alone.
+        // The index of all that the manifest "Art" brings is a file of the manifest "Data". It also lies beside "Art",
+        // since a running game may fetch a newer "Art" alone.
         PackManifest("Art", _plan.Art);
         PackManifest("Data", _plan.Data);
         if (fs::exists(_files / ConstructorGroups)) PackForConstructor();
@@ -224,9 +223,8 @@ private:
         PackJobs(manifest, jobs, {});
     }
 
-    /// Packs the manifest of the units constructor, a tool for artists. It lists the bundles with the pictures,
-    /// animations and design data of all worlds, which are the same files as for players, and a bundle with a table
-    /// that only the tool needs.
+    /// Packs the manifest of the units constructor, a tool for artists: the players' bundles with the pictures,
+    /// animations and design data of all worlds, and a bundle with a table that only the tool needs.
     void PackForConstructor() {
         const auto wanted = ReadRecord<BundleGroupDataModel>(_files / ConstructorGroups);
         Listed others;

@@ -14,8 +14,8 @@ void KeepFirstOfEach(std::vector<int>& sids) {
     std::erase_if(sids, [&](int sid) { return !seen.insert(sid).second; });
 }
 
-/// Logs a thing's id (sid) that the design data does not know, but only once in a frame: when the player gains
-/// something, many listeners look it up.
+/// Logs a sid (a thing's id) that the design data lacks, but only once a frame: when the player gains something, many
+/// listeners look it up.
 void LogUnknownSid(int sid) {
     thread_local std::unordered_set<int> logged;
     thread_local std::int64_t frame = 0;
@@ -29,7 +29,7 @@ void LogUnknownSid(int sid) {
 }  // namespace
 
 // Groups of related sids are made in one pass and never joined: a record adds its relations to the first group that
-// names it already, and opens one when there is none. So a sid may be in several groups, and the first one counts.
+// names it, or opens one. So a sid may be in several groups, of which the first counts.
 void CommonGameDataModel::OnLoad() {
     for (const CommonGameData& data : All()) {
         if (!_dictionary.try_emplace(data.sId, &data).second) continue;

@@ -6,8 +6,8 @@
 #include "gamedata/names.h"
 #include "gamedata/world_name.h"
 
-/// The events that start a time window, such as an offer's, or count towards a goal. If one of the lists has entries,
-/// only events about one of its entries count.
+/// The events that start a time window, such as an offer's, or count towards a goal. If a list has entries, only events
+/// about one of them count.
 struct EventParams {
     ::EventType EventType = ::EventType::None;
     int Required = 0;  // 0: the first event will do
@@ -15,7 +15,7 @@ struct EventParams {
     std::vector<int> Targets, Crafting, Quests, Offers, Annex, Wishes;
     WorldName Land = WorldName::Undefined;
 
-    /// True when an event may start the time window, such as an offer's, and not only a fixed time.
+    /// True when an event may start the time window, and not only a fixed time.
     bool IsAvailableEvents() const {
         return !Targets.empty() || !Crafting.empty() || !Quests.empty() || !Offers.empty() ||
                EventType != ::EventType::None;

@@ -11,7 +11,7 @@ struct PointXY : Vec2 {
         f("y", &PointXY::y);
     }
 };
-/// A point with a height, which means nothing in a flat world and is only kept as it was written.
+/// A point with a height, which means nothing in a flat world, and is only kept.
 struct PointXYZ : PointXY {
     using PointXY::PointXY;
     float z = 0;

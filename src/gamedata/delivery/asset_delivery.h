@@ -28,8 +28,8 @@ struct AnimationData {
     std::string AnimationUniqueName() const {
         return fmt::format("{}_{}_{}_{}", World, Category, NameOf(Group), AnimationName);
     }
-    /// Returns the name of the animation's atlas. A cut scene has an atlas for each of its characters: the first part
-    /// of the animation's name, up to the "_", names the character.
+    /// Returns the name of the animation's atlas. A cut scene has an atlas for each character: the part of the
+    /// animation's name before the "_".
     std::string SpriteAtlasName() const {
         const std::string group = fmt::format("{}_{}_{}", World, Category, NameOf(Group));
         return Group == Group::CutScene ? group + "_" + AnimationName.substr(0, AnimationName.find('_')) : group;

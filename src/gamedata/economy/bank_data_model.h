@@ -45,8 +45,8 @@ struct BankData {
 };
 class BankDataModel final : public ScriptableObjectBase<BankData, BankData> {};
 
-/// A pack of food as it stands in the master storage, the design data's list of all things. The game itself reads the
-/// packs in `BankData`.
+/// A pack of food in the master storage, the design data's list of all things. The game itself reads the packs in
+/// `BankData`.
 struct EnergyDataItem {
     int sId = 0;
     int OutSid = 0, Amount = 0;

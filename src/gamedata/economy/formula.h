@@ -3,8 +3,8 @@
 
 enum class Rounding { Round, Floor, Ceiling };
 
-/// A price or a time as designers write it: an expression of x, y and z, for which the game puts in numbers such as an
-/// amount or a distance.
+/// A price or a time as designers write it: an expression of x, y and z, which stand for numbers such as an amount or a
+/// distance.
 struct Formula {
     std::string Key, Value;
     Rounding RoundingType = Rounding::Round;

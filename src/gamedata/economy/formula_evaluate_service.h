@@ -14,8 +14,8 @@ public:
     ~FormulaEvaluateService();
 
     double Calculate(double x, double y = 0, double z = 0) const;
-    /// Calculates the formula and rounds the result as it demands. What is too large for an `int` becomes the largest
-    /// one.
+    /// Calculates the formula, and rounds the result as designers say. A result too large for an `int` becomes the
+    /// largest one.
     int Evaluate(double x, double y = 0, double z = 0) const { return RoundValue(Calculate(x, y, z)); }
 
 private:

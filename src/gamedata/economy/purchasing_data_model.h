@@ -33,8 +33,8 @@ struct PurchasingData {
 class PurchasingDataModel final : public ScriptableObjectBase<PurchasingData, PurchasingData> {
 public:
     using ScriptableObjectBase::GetItem;
-    /// Returns the price curve with this id, or else the one titled "Fallback". Throws `std::out_of_range` when that is
-    /// missing as well.
+    /// Returns the price curve with this id, or else the one titled "Fallback". Throws `std::out_of_range` when neither
+    /// is there.
     const PurchasingDataItem& GetItem(int purchasingDataId) const {
         if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Id, purchasingDataId)) return *curve;
         if (const auto* curve = FirstWithId(_collection.List, &PurchasingDataItem::Title, "Fallback")) return *curve;

@@ -6,7 +6,7 @@
 
 // What a new player finds before any server has answered: a city to begin with, a first friend, names to choose from.
 
-/// The mayor, who is every player's first friend, and whose city can be visited before there are other friends.
+/// The mayor: every player's first friend, whose city can be visited before there are others.
 struct MayorData {
     std::string Id = "1";
     std::string Name = "flash:1565883778";
@@ -49,7 +49,7 @@ struct FirstStartWorldData {
     }
 };
 
-/// A switch in the player's settings. The design data has its default, and the player's save what they have chosen.
+/// A switch in the player's settings. The design data has its default, and the save the player's choice.
 struct PermissionData {
     int Id = 0;
     std::string Locale, Description;  // text keys

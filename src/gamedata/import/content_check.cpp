@@ -88,7 +88,7 @@ constexpr NamedKind Kinds[] = {
     {NamesTheme, "theme", "theme"},
 };
 
-/// How one of the data models reads a value: as which type, and with which flags of its field.
+/// How a data model reads a value: as which type, and with which flags of its field.
 struct Reader {
     const ValueType* Type;
     FieldFlags Flags;
@@ -150,7 +150,7 @@ private:
         }
     }
 
-    /// Reports JSON members that stand twice: the later one would silently take the place of the first.
+    /// Reports JSON members that stand twice: the later one would silently replace the first.
     void CheckMembers(const fs::path& file, std::string_view text, std::size_t at) {
         std::set<std::string_view> keys;
         for (const JsonPart& part : JsonPartsOf(text, at)) {
@@ -175,8 +175,7 @@ private:
                     _faults.Errors.push_back(entry.path().generic_string() + ": no language has this code");
             }
         }
-        // Reports files that lie in the top folder of the content by mistake: the content build reads only two files
-        // there.
+        // Reports files misplaced in the content's top folder: the content build reads only two there.
         const Names read{"labels.json", "bundles.json"};
         for (const auto& entry : fs::directory_iterator(_source))
             if (entry.path().extension() == ".json" && !read.contains(entry.path().filename().string()))
@@ -265,8 +264,8 @@ private:
                         _poses.insert(pose + " of person " + IdOf(person));
     }
 
-    /// Reports a name that nothing in the content has, such as that of a missing sound. Does not check names of a kind
-    /// of which nothing at all is known, so that a small test needs no built content.
+    /// Reports a name that nothing in the content has, such as that of a missing sound. Leaves out kinds of which
+    /// nothing is known, so that a small test needs no built content.
     void Need(FieldFlags kind, const std::string& name, const std::string& path) {
         const auto known = _known.find(kind);
         if (name.empty() || known == _known.end()) return;
@@ -276,8 +275,8 @@ private:
         else if (kind == NamesGift && IsCounted(name))
             Fault(path, "only buildings give " + name + ": it would not stay");
     }
-    /// True for happiness, workers and room in the stock: these are counted anew from the buildings at every load, so
-    /// that a gift of them would be lost.
+    /// True for happiness, workers and room in the stock: these are counted anew from the buildings at every load, so a
+    /// gift of them would be lost.
     bool IsCounted(const std::string& sid) const {
         constexpr std::string_view Workers = "32", Volume = "708";
         const Json* thing = Thing(sid);
@@ -286,8 +285,7 @@ private:
 
     // ---- rows
 
-    /// Reports rows with the same number: one that was copied and kept its number would take the place of the first
-    /// one.
+    /// Reports rows with the same number: a copied row that kept its number would replace the first one.
     void CheckIds(const std::string& section, const Json& rows) {
         if (!rows.is_structured()) return;
         Names ids;
@@ -320,7 +318,7 @@ private:
         return readers;
     }
     /// Returns which data models read an entry of the master storage (the table of all buildings, materials and so on),
-    /// by its type. Models for other types come last, so that the flags of the entry's own models take precedence.
+    /// by its type. Models for other types come last: the flags of its own take precedence.
     static Readers ReadersOf(const Json& thing) {
         static const Readers byRule = [] {
             Readers all;
@@ -381,8 +379,8 @@ private:
     }
     void Check(const Json& value, const std::string& path, const Readers& readers) {
         const FieldFlags kind = NamedBy(readers);
-        // Complains about a field that seems to name a thing, but whose field table does not say of which kind: the
-        // name could not be checked.
+        // Reports a field that seems to name a thing whose kind its field table does not say: the name could not be
+        // checked.
         if (!kind && Lower(path).ends_with(value.is_string() ? "view" : "sid"))
             Fault(path, "its field table does not say what it names");
         if (value.is_number()) {
@@ -405,7 +403,7 @@ private:
 
     // ---- rules for single sections
 
-    /// Checks that there are the formulas for which the game asks by name.
+    /// Checks that the formulas exist for which the game asks by name.
     void CheckFormulas() {
         const Json* formulas = _design.Section("formulas");
         if (!formulas) return;
@@ -470,8 +468,8 @@ private:
         return thing && std::ranges::count(types, std::string_view(parseString(*thing, "type"))) > 0;
     }
 
-    /// True for a mission about something that players can do only so often: they may have done it for the last time
-    /// before the quest begins.
+    /// True for a mission about something that players can do only so often: their last time may have been before the
+    /// quest.
     bool IsLimited(const MissionData& mission) const {
         using enum EventType;
         const auto isCounted = [&](int sid) {
@@ -490,8 +488,8 @@ private:
         using enum EventType;
         const EventType event = mission.Event;
         if (mission.Amount < 1) return "needs nothing";
-        // Most missions that name no target, such as a material, count every one. With the events below they count
-        // none, and could never be finished.
+        // Most missions without a target, such as a material, count every one. With these events they count none, and
+        // could never be finished.
         if ((event == AddToStock || event == CollectResource) && mission.Target.empty())
             return "has no Target, so nothing would count";
         if ((event == StartCrafting || event == SpeedUpCrafting) && mission.Crafting.empty())
@@ -627,8 +625,8 @@ private:
         }
     }
 
-    /// Warns of conditions for buying that have no effect: the shop sells packs, and things whose cards have the
-    /// colour for bucks, at any time and in any number.
+    /// Warns of conditions for buying that have no effect: the shop sells packs, and things on cards in the colour for
+    /// bucks, at any time and in any number.
     void CheckConditions(const std::string& sid, const Json& entry) {
         constexpr std::string_view Pack = "5", Donate = "1";
         if (TextOf(Member(entry, "market")) != Pack && TextOf(Member(entry, "backviewcolor")) != Donate) return;
@@ -641,8 +639,8 @@ private:
                 Warn("storage." + sid + ".instance." + condition, "has no effect: such cards are never locked");
     }
 
-    /// Warns of things that have a price although the shop never offers them: what belongs to the content update that
-    /// opens a world stands in that world from the beginning.
+    /// Warns of things that have a price although the shop never offers them: what comes with the content update that
+    /// opens a world stands there from the beginning.
     void CheckShop() {
         const Json *storage = _design.Section("storage"), *lands = _design.Section("lands");
         if (!storage || !lands) return;

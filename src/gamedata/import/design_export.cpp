@@ -108,8 +108,7 @@ std::vector<std::string> DesignExport::UnreadSections() const {
 }
 
 std::string DesignExport::Complaint(std::string path, std::string_view complaint) const {
-    // The complaint of a `JsonError` begins with the way from the record to the mistake. Moves that beginning to the
-    // end of `path`.
+    // Moves the beginning of a `JsonError`'s complaint, the way from the record to the mistake, to the end of `path`.
     if (const auto end = complaint.find(": ");
         end != complaint.npos && complaint.substr(0, end).find(' ') == complaint.npos) {
         path += (complaint[0] == '[' ? "" : ".") + std::string(complaint.substr(0, end));

@@ -9,7 +9,7 @@
 
 #include "engine/core/json.h"
 
-/// The designers' export: one large document of sections, put together from many files. It knows where every row was
+/// The designers' export: one large document of sections, put together from many files. Knows where every row was
 /// written.
 class DesignExport {
 public:
@@ -23,8 +23,8 @@ public:
     /// Reads all JSON files of a folder and of those below it, in the order of their names.
     static std::vector<File> ReadFolder(const std::filesystem::path& folder);
 
-    /// Puts the files of the design data together. Leaves out files that cannot be read, and members that an earlier
-    /// file has already; `errors` tells of both.
+    /// Puts the files of the design data together. Leaves out unreadable files, and members that an earlier file has
+    /// already; `errors` tells of both.
     DesignExport(std::vector<File> files, std::vector<std::string>& errors);
 
     const Json& Root() const { return _root; }
@@ -35,12 +35,12 @@ public:
 
     /// Adds the file and line of a mistake to the complaint about it: "houses.json:12:20: storage.101.devel.1.time:
     /// expected a whole number". `path` leads to the value that was read; the complaint may begin with the way from
-    /// there to the mistake, as that of a `JsonError` does.
+    /// there to the mistake, as a `JsonError` does.
     std::string Complaint(std::string path, std::string_view complaint) const;
 
 private:
     /// Where a row of the design data was written: its file, and its key or number there. The number changes when lists
-    /// of several files are joined.
+    /// of files are joined.
     struct Origin {
         std::size_t file = 0;
         std::string row;

@@ -41,8 +41,8 @@ private:
         if (!model) model = MakeDesignModel(name);
         return *model;
     }
-    /// Returns the name of a model's file. Models that are needed before any bundle is loaded come with the
-    /// application; the others are replaced by downloads.
+    /// Returns the name of a model's file. Models needed before any bundle is loaded come with the application;
+    /// downloads replace the others.
     static std::string FileOf(const std::string& model) {
         constexpr std::string_view early[] = {"WorldCharacteristicModel", "OfflineDataModel", "RandomNamesModel"};
         return (std::ranges::count(early, model) ? "GameData/" : "models/") + model + ".json";
@@ -58,7 +58,7 @@ private:
             Report(error.what());
         }
     }
-    /// Adds an error, unless it is known already: several models read the same rows, and all find the same mistakes.
+    /// Adds an error, unless it is known already: several models read the same rows, and find the same mistakes.
     void Report(std::string line) {
         if (!std::ranges::count(_result.Errors, line)) _result.Errors.push_back(std::move(line));
     }
@@ -80,8 +80,8 @@ private:
         });
     }
 
-    /// Reads what a new player begins with. These records are files of their own beside the designers' export, in the
-    /// form in which the game saves them.
+    /// Reads what a new player begins with, from files beside the designers' export, in the form in which the game
+    /// saves them.
     bool FirstStart(DesignModel& model) {
         const auto read = [&](const std::string& name) -> std::string {
             const auto file = DesignExport::File::Read(_content / "saves" / name);

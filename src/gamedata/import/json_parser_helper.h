@@ -19,7 +19,7 @@ T deserelize(const Json& node) {
     return value;
 }
 
-/// Calls `read` for a value that lies at `path` below a row, so that an error tells the whole way to the mistake.
+/// Calls `read` for a value at `path` below a row, so that errors tell the whole way to the mistake.
 template <class Read>
 auto Below(const std::string& path, Read read) {
     try {
@@ -51,7 +51,7 @@ Int2 parseSize(const Json& node);
 /// other value is logged and counts as 0.
 std::vector<ScriptableIntInt> parseScriptableIntInt(const Json& node, bool& success);
 
-/// Reads which building players must have first: the first requirement under `key`, or no value when there is none.
+/// Reads which building players must have first: the first requirement under `key`; no value without one.
 std::optional<InfrastructureRequirement> parseInfrastructureRequirements(const Json& node, const std::string& key);
 
 }  // namespace JsonParserHelper

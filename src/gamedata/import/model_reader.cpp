@@ -30,7 +30,7 @@ bool Read(const DesignExport& data, const std::string& section, const std::funct
 bool ReadRoot(const DesignExport& data, DesignModel& model) {
     bool isThere = false;
     // Asks for all sections first, so that they count as read: a mistake in one ends the reading, and the others must
-    // not be reported as unknown then.
+    // not be reported as unread.
     for (const Field& field : model.Table().fields) data.Section(field.name);
     for (const Field& field : model.Table().fields)
         isThere |= ReadField(data, field.name.c_str(), field.name.c_str(), model);

@@ -26,8 +26,7 @@ using namespace ModelReader;
 
 namespace {
 
-/// Runs `work`, which reads a part of the design data. If it throws a `JsonError`, adds the file and line of the
-/// mistake.
+/// Runs `work`, which reads design data, and adds the file and line to a `JsonError` that it throws.
 template <class Work>
 void At(const Source& source, const std::string& path, Work work) {
     try {
@@ -160,7 +159,7 @@ bool Levels(const Source& source, DesignModel& model) {
     return isThere;
 }
 
-/// Reads the offers, but leaves out those that passed a day ago or earlier, unless events can start them again.
+/// Reads the offers, except those that passed a day or more ago and that no event can start again.
 bool Offers(const Source& source, DesignModel& model) {
     const bool isThere = ReadRoot(source.Data, model);
     auto& offers = RecordsOf<OffersData>(model);

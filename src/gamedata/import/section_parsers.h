@@ -20,11 +20,11 @@ struct Source {
 
 struct Rule {
     const char* Model;
-    /// Reads the model, and answers whether the export has something for it. Throws `JsonError` with the place of a
-    /// mistake that spoils the whole model.
+    /// Reads the model, and answers whether the export has something for it. Throws `JsonError` for a mistake that
+    /// spoils the whole model.
     std::function<bool(const Source&, DesignModel&)> Read;
     /// The sections of the export that are read, each with the field of the model that takes its rows; with "", the
-    /// section fills the whole record. If the list is empty, each field is read from the section of the same name.
+    /// section fills the whole record. If the list is empty, each field is read from the section of its name.
     std::vector<std::pair<const char*, const char*>> Sections = {};
 };
 std::vector<Rule> Rules();

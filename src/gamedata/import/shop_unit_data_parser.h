@@ -7,8 +7,8 @@ class ShopUnitDataParser final : public IParser {
 public:
     explicit ShopUnitDataParser(ShopUnitData& data) : _data(data) {}
 
-    /// Adds an entry to the shop. Leaves out entries that are not enabled, materials, and entries of a visible section
-    /// that have no price.
+    /// Adds an entry to the shop. Leaves out disabled entries, materials, and entries of a visible section without a
+    /// price.
     void TryAdd(const Json& entry) override;
     void Completed() override;
 

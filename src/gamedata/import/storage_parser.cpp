@@ -42,7 +42,7 @@ void AddPriceSid(Json& row) {
     row["notPrice"] = price.empty() ? 0 : price[0].Key;
 }
 
-/// Reads the age and sex of a citizen. Only the exact words count; others are no mistake, and give the default.
+/// Reads a citizen's age and sex. Words other than the exact ones are no mistake, and give the default.
 void ReadWords(Json& row) {
     row["age"] = int(FromName<Age>(parseString(row, "age")).value_or(Age::Adult));
     if (containsKey(row, "sex") && row["sex"].is_string())

@@ -7,29 +7,28 @@
 #include "gamedata/scriptable_object_base.h"
 
 /// Picks what belongs to one data model out of the master storage, the designers' table of all buildings, materials and
-/// so on. Its entries are offered one by one.
+/// so on. Gets its entries one by one.
 class IParser {
 public:
     virtual ~IParser() = default;
     /// Takes an entry when it belongs to the parser's model. Throws `JsonError` for an entry that cannot be read.
     virtual void TryAdd(const Json& entry) = 0;
-    /// Called when the parser has been offered all entries of the master storage, the designers' table.
+    /// Called when the parser has been offered all entries of the master storage.
     virtual void Completed() = 0;
 };
 
-/// Goes once through the master storage, the designers' table, for the parsers of all data models.
+/// Goes once through the master storage for the parsers of all data models.
 class CentralizedStorageIterationService {
 public:
     std::vector<std::unique_ptr<IParser>> Parsers;
 
-    /// Offers all entries of the master storage (the designers' table) to all parsers. Calls `onError` for each entry
-    /// that a parser could not read, and goes on with the next one.
+    /// Offers all entries of the master storage to all parsers. Calls `onError` for each entry that a parser could not
+    /// read, and goes on.
     void Iterate(const Json& storage,
                  const std::function<void(const std::string& sid, const JsonError&)>& onError) const;
 };
 
-/// A rule for those entries of the master storage (the designers' table) that go into a list of a data model nearly as
-/// they are.
+/// A rule for the entries of the master storage that go into a list of a data model nearly as they are.
 struct StorageRule {
     const char* Model;
     const char* List;

@@ -4,10 +4,8 @@
 #include "gamedata/pairs.h"
 #include "gamedata/scriptable_object_base.h"
 
-// The game's offers. Each one fills the part that belongs to its type; the other parts stay empty. Price keys name
-// products of the app store.
+// The game's offers. Each fills only the part for its type. Price keys name products of the app store.
 
-/// An offer of a pack of materials.
 struct OfferMaterialPackData {
     enum class BackMaterialType { Blue, Orange };
     int Order = 0;
@@ -31,7 +29,6 @@ struct OfferMaterialPackData {
     }
 };
 
-/// An offer of a building.
 struct OfferUnitData {
     enum class BackDataType { Blue, Orange, Purple };
     enum class SignDataType { None, Discount50 };
@@ -216,7 +213,7 @@ struct FirstPayment {
     }
 };
 
-/// The piggy bank, which fills with bucks while the player plays. The player then buys all of them at once.
+/// The piggy bank: it fills with bucks while the player plays, who can then buy them all at once.
 struct PiggyBankOfferData {
     struct BucksReward {
         struct Range {
@@ -304,8 +301,8 @@ struct OffersDataItem : IntervalDrivenData {
     bool IsNeedPushNotification = false;
     std::string PushAlertReminderText, PushAlertHeaderText;
 
-    /// Whether the offer is for this player. Some offers are only for those who have paid before, others only for those
-    /// who have not.
+    /// Whether the offer is for this player: some are only for those who have paid before, others only for those who
+    /// have not.
     bool IsDonaterValid(bool isPaying) const {
         switch (ForDonater) {
             case ForDonaterType::All:

@@ -71,7 +71,7 @@ class TimeBonusModel final : public ScriptableObjectBase<TimeBonusData, TimeBonu
 
 enum class WindowType { FaceBook, RewardOnTime, SorryBonus, Notification };
 
-/// A gift whose window opens by itself when the gift's time has come.
+/// A gift whose window opens by itself when its time has come.
 struct PopupWindowItem : IntervalDrivenData {
     WindowType Type = WindowType::FaceBook;
     std::vector<ScriptableIntInt> Reward;
@@ -93,7 +93,7 @@ public:
     const std::vector<PopupWindowItem>& Collection() const { return _collection.Collection; }
 };
 
-/// A gift that appears by itself when its time has come, with the name of the window that shows it.
+/// A gift that appears by itself when its time has come, with the name of its window.
 struct RewardOnTimerDataItem : PopupWindowItem {
     std::string Prefab;
     static void Describe(auto& f) {
@@ -132,7 +132,7 @@ struct GuestRewardData {
 class GuestRewardDataModel final : public ScriptableObjectBase<GuestRewardData, GuestRewardDataItem> {
 public:
     const std::vector<GuestRewardDataItem>& GetCollection() const { return _collection.dataList; }
-    /// Returns the reward at this index of the list, which is not the number of its day; null when there is none.
+    /// Returns the reward at this index of the list, not that of a day; null when there is none.
     const GuestRewardDataItem* GetItem(ItemId index = {}) const override {
         const std::optional<int> place = index.As<int>();
         const auto& list = _collection.dataList;

@@ -5,7 +5,7 @@
 #include "engine/assets/assets.h"
 #include "gamedata/common/points.h"
 
-/// One animated or still picture of a composition (all that is animated around a building).
+/// One animated or still picture around a building.
 struct ElementData {
     bool IsFlipX = false, IsStatic = false;
     std::string Name;
@@ -46,10 +46,9 @@ public:
     std::vector<::AnimationMapping> AnimationMapping;
 
     const std::vector<CompositionData>& DataCollection() const { return _dataCollection; }
-    /// Returns the composition (group of animations) of this name; null when there is none.
+    /// Returns the composition of this name; null when there is none.
     const CompositionData* GetData(std::string_view stateName) const;
-    /// Returns the stages in which a crop grows: all compositions (groups of animations) whose names contain
-    /// `stateName` and "_".
+    /// Returns the stages in which a crop grows: all compositions whose names contain `stateName` and "_".
     std::vector<const CompositionData*> GetCulture(std::string_view stateName) const;
     /// Finds the animation that workers play at an element (a picture around a building) by the last three parts of its
     /// name; null when there is none.

@@ -4,7 +4,7 @@
 #include "gamedata/common/points.h"
 #include "gamedata/list_model.h"
 
-// Data about single pictures. Artists write the files of these models as the game reads them, without the import.
+// Data about single pictures. Artists write these files as the game reads them, without the import.
 
 /// Where a building's picture and its bubble stand.
 struct IsometricOffsetsDataItem {
@@ -24,7 +24,7 @@ struct IsometricOffsetsData {
 class IsometricOffsetsDataModel final
     : public ListModel<&IsometricOffsetsData::Items, &IsometricOffsetsDataItem::SpriteName> {};
 
-/// An animation with two marks: whether it is only a still picture, and whether the game cannot do without it.
+/// An animation with two marks: whether it is only a still picture, and whether the game needs it.
 struct MandatoryAnimation {
     struct AnimationState {
         bool Static = false, Important = false;

@@ -35,8 +35,7 @@ struct UnitAnimation {
     }
 };
 
-/// Which composition (group of animations) of a building's level is edited. A field of crops has one for each stage of
-/// its plant.
+/// Which composition of a building's level is edited. A field of crops has one for each stage of its plant.
 enum class CompositionType { Infinity, Upgrade, Craft, Plant };
 inline auto Names(CompositionType) {
     using enum CompositionType;
@@ -56,8 +55,7 @@ struct LevelData {
     }
 };
 
-/// Where the pictures of a unit and their bubbles stand. The server sends this to the device that has taken the unit to
-/// edit it.
+/// Where the pictures of a unit and their bubbles stand. The server sends it to the device that edits the unit.
 struct UnitServerData {
     std::vector<IsometricOffsetsDataItem> SpritesOffset;
     static void Describe(auto& f) { f("SpritesOffset", &UnitServerData::SpritesOffset); }
@@ -156,7 +154,7 @@ struct UnitWorkResponseErrorModel {
 };
 
 /// The request "admin/liberate": takes a building (by its sid) or a section of the units constructor from the device
-/// that holds it, so that other artists can edit it.
+/// that holds it, for other artists.
 struct LiberationWish {
     std::string Password, Type, Unit;
     static void Describe(auto& f) {

@@ -9,7 +9,7 @@
 #include "gamedata/presentation/main_interface_data_model.h"
 #include "gamedata/world_name.h"
 
-/// What is free of charge while a mission, one task of a quest, lasts.
+/// What is free of charge while a mission (one task of a quest) lasts.
 struct FreeProcessContainer {
     bool isFreePurchasing = false, isFreeBoost = false;
     static void Describe(auto& f) {

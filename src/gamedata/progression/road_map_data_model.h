@@ -21,7 +21,7 @@ struct RoadMapDataItem {
     }
 };
 
-/// The first and the last of the player's levels that a stage of the road map (the long-term missions) covers.
+/// The player's levels that a stage of the road map covers.
 struct RoadMapUserLevels {
     int From = 0, To = 0;
     static void Describe(auto& f) {

@@ -6,7 +6,7 @@
 #include "gamedata/texts/lang_model.h"
 
 /// What the game can say in one language before anything is downloaded: tips for the loading screen and the texts of
-/// loading, errors and support. A text without a translation stays English.
+/// loading, errors and support. Untranslated texts stay English.
 struct AdviceByLanguage {
     SystemLanguage language = SystemLanguage::English;
     std::vector<std::string> Jokes, Functional;  // tips: jokes, and hints for playing better

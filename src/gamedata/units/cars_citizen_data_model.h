@@ -25,8 +25,8 @@ struct AnimalDataItem : MovableDataItem {
     }
 };
 
-/// Someone who walks through the city, at a random speed between the two bounds. With 0 the code that creates the
-/// walkers chooses the speed.
+/// Someone who walks through the city, at a random speed between the two bounds. At 0, the code that creates the
+/// walkers chooses.
 struct WalkableDataItem : MovableDataItem {
     float MinSpeed = 0, MaxSpeed = 0;
     static void Describe(auto& f) {
@@ -53,7 +53,7 @@ struct CitizenDataItem : WalkableDataItem {
     }
 };
 
-/// One of the answers that the player can choose at the end of a visitor's story.
+/// An answer that the player can choose at the end of a visitor's story.
 struct HistoryButtonDataItem {
     std::string Text, Result;  // text keys of the button, and of what comes of this choice
     std::vector<ScriptableIntInt> Reward;

@@ -177,8 +177,7 @@ public:
 using BookerHouseData = UnitKinds<BookerHouseAdminItem>;
 class BookerHouseDataModel final : public UnitKindModel<BookerHouseAdminItem> {};
 
-/// The workers that clear a resource away. The names of their animations and sounds begin with the names of these
-/// values.
+/// The workers that clear a resource away. The names of their animations and sounds begin with these names.
 enum class ResourceExecutorType { Axe, Pickaxe, Sickle, Gatherer, Builders };
 inline auto Names(ResourceExecutorType) {
     using enum ResourceExecutorType;

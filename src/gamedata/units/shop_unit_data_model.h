@@ -100,7 +100,7 @@ struct ShopUnitData {
 };
 class ShopUnitDataModel final : public ListModel<&ShopUnitData::dataList, &ShopUnitDataItem::Sid> {
 public:
-    /// Returns the shop's item of this sid; null, with a logged line, for what the shop does not offer.
+    /// Returns the shop's item of this sid; null, which is logged, for what the shop does not offer.
     const ShopUnitDataItem* GetItem(ItemId sid = {}) const override;
     bool IsContains(int sid) const { return ListModel::GetItem(sid); }
     const std::vector<ShopUnitDataItem>& GetCollection() const { return Items(); }

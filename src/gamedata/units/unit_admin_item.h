@@ -119,10 +119,10 @@ public:
     AreaData Area;
     ShopUnitSection MarketId = ShopUnitSection::Invisible;
 
-    /// Returns a level by its position, which counts from 0 for level 1. Throws `std::out_of_range`, and
-    /// `std::logic_error` for kinds without levels.
+    /// Returns a level by its position: 0 for level 1. Throws `std::out_of_range`, and `std::logic_error` for kinds
+    /// without levels.
     virtual const UnitLevelItem& Level(int position) const = 0;
-    /// Returns a level of the building as `T`, the type that all levels in this family of buildings have.
+    /// Returns a level as `T`, the type of all levels in this family of buildings.
     template <class T>
     const T& Level(int position) const {
         return dynamic_cast<const T&>(SpecialLevel(position));
@@ -167,8 +167,8 @@ public:
     }
 
 protected:
-    /// Answers by how much an amount that each level sets, such as a warehouse's room, grows when a building reaches
-    /// `level`; 0 beyond the last level.
+    /// Answers how much an amount, such as a warehouse's room, grows when a building reaches `level`; 0 beyond the last
+    /// level.
     int Delta(int TLevel::*amount, int level) const {
         const auto at = [&](int position) {
             position = std::min(position, LevelsCount() - 1);

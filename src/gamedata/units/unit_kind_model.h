@@ -9,8 +9,8 @@ struct UnitKinds {
     static void Describe(auto& f) { f("Admin", &UnitKinds::Admin); }
 };
 
-/// Base of the models that each hold one family of buildings. In the designers' export, the `RawType` of an entry tells
-/// to which family it belongs.
+/// Base of the models that each hold one family of buildings. An entry's `RawType` in the designers' export tells its
+/// family.
 template <class TRecord>
 class UnitKindModel : public ListModel<&UnitKinds<TRecord>::Admin, &UnitAdminItem::sId> {
 public:

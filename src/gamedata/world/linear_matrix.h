@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 
-/// A cell of a world as it was drawn in the map editor: the territory to which it belongs, and whether it can be used.
+/// A cell of a world as drawn in the map editor: its territory, and whether it can be used.
 struct NodeLinearMatrix {
     std::int16_t X = 0, Y = 0;
     std::uint8_t TerritoryId = 0;  // 0: none
@@ -11,8 +11,7 @@ struct NodeLinearMatrix {
     friend bool operator==(const NodeLinearMatrix&, const NodeLinearMatrix&) = default;
 };
 
-/// All cells of a world, row by row. Worlds have many thousands of cells, so each cell is kept and written as one
-/// number.
+/// All cells of a world, row by row. Each is kept and written as one number, since a world has many thousands.
 class LinearMatrix {
 public:
     LinearMatrix() = default;

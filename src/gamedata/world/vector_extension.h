@@ -31,7 +31,6 @@ inline Vec2 toGridDimension(Vec2 world) {
 inline bool IsWithin(Vec2 point, float margin) {
     return point.x > margin && point.x < 1 - margin && point.y > margin && point.y < 1 - margin;
 }
-/// Returns the cell in a unit's record, as a point.
 template <class Record>
 Vec2 GetUnitDataPosition(const Record& record) {
     return Vec2(record.Position());

@@ -5,11 +5,10 @@
 #include "gamedata/world/world_structure_model.h"
 #include "gamedata/world_name.h"
 
-// The sources of the worlds' maps: a folder for each world, named by its number. The map editor reads and writes them,
-// and the content build makes the game's worlds of them.
+// The sources of the worlds' maps: a folder for each world, named by its number. The map editor writes them, and the
+// content build makes the game's worlds of them.
 
-/// What a matrix tells about each cell: whether the ground is usable, or the `order` of the zone that the cell belongs
-/// to.
+/// What a matrix tells about each cell: whether the ground is usable, or the `order` of its zone.
 enum class MatrixType { Walkable = 0, Territory = 1 };
 inline auto Names(MatrixType) {
     using enum MatrixType;
@@ -25,14 +24,13 @@ struct MatrixContainer {
     Int2 Size{0, 0};
 
     MatrixContainer() = default;
-    /// Makes a matrix (a number for each cell of a world) in which all numbers are 0.
+    /// Makes a matrix of zeros.
     explicit MatrixContainer(Int2 size) : LinearMatrix(std::size_t(size.x) * std::size_t(size.y)), Size(size) {}
     bool Contains(Int2 cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y; }
     int& operator[](Int2 cell) { return LinearMatrix[Place(cell)]; }
     int operator[](Int2 cell) const { return LinearMatrix[Place(cell)]; }
 
-    /// Checks that a world can be made of this matrix, a number for each of its cells. Throws `std::runtime_error` if
-    /// not.
+    /// Throws `std::runtime_error` unless a world can be made of this matrix.
     void Check() const;
 
 private:
@@ -49,8 +47,8 @@ struct MapZoneParams {
     }
 };
 
-/// Reads and writes the files of a world's map. Mistakes are thrown as a `std::runtime_error` that names the file; a
-/// write that fails or is interrupted leaves the old file.
+/// Reads and writes the files of a world's map. Throws `std::runtime_error` with the file's name; a failed or
+/// interrupted write leaves the old file.
 namespace WorldFiles {
 
 using Path = std::filesystem::path;
@@ -62,14 +60,14 @@ inline Path MatrixFile(MatrixType type) {
 constexpr const char* CharacteristicFile = "WorldCharacteristic.json";
 constexpr const char* ZoneParamsFile = "ZoneParams.json";
 constexpr const char* SpawnPointsFile = "SpawnPointsParams.json";
-/// Names the start save of a world, with which a new player begins there. The file has this name in the world's own
-/// folder and in the folder of all start saves.
+/// Names the start save of a world, with which a new player begins there. The name is the same in the world's own
+/// folder and in that of all start saves.
 inline std::string StartSaveFile(WorldName world) {
     return fmt::format("WorldSaveData_{}.json", NameOf(world));
 }
 
 // ---- files with a `MapCharacteristic`, `MapZoneParams`, `SpawnPointsData` or JSON tree
-/// Reads a record from its file. Returns false, and leaves the record as it is, when there is no such file.
+/// Reads a record from its file. Without such a file, returns false and leaves the record as it is.
 bool Read(const Path& file, Slot into);
 template <class T>
 bool Read(const Path& file, T& into) {
@@ -80,13 +78,12 @@ bool Read(const Path& file, T& into) {
 void Write(const Path& file, const Json& tree, int depth);
 template <Described T>
 void Write(const Path& file, const T& record) {
-    // Gives each entry of the record's lists and tables a line of its own in the file. `MapCharacteristic` has no
-    // lists, so only its members get lines.
+    // Gives each entry of the record's lists and tables a line of its own. `MapCharacteristic` has none, so only its
+    // members get lines.
     Write(file, ParseJson(ToJson(record)), std::same_as<T, MapCharacteristic> ? 1 : 2);
 }
 
-/// Reads a matrix, a number for each cell of a world, from the text of its file: { "[48,48]": [1, 0, ...] }, with the
-/// world's size as the key.
+/// Reads a matrix from the text of its file: { "[48,48]": [1, 0, ...] }, with the world's size as the key.
 MatrixContainer GetContainer(std::string_view text);
 MatrixContainer ReadMatrix(const Path& file);
 void WriteMatrix(const Path& file, const MatrixContainer& matrix);

@@ -4,7 +4,7 @@
 #include "gamedata/world/linear_matrix.h"
 
 // The ground of a world as the map editor draws it. What opening a zone costs, for instance, stands in the designers'
-// data of zones.
+// data.
 
 /// Where the camera looks when a zone is opened.
 struct ZoneCenterParams {

@@ -11,8 +11,8 @@
 #include "engine/render/text/text_builder.h"
 
 namespace {
-/// How many layouts of texts are kept. Texts whose hashes fall into one group share a few places; the layout that has
-/// been unused for the longest time goes first. Texts on the screen keep their layouts anyway.
+/// How many layouts of texts are kept. Texts whose hashes fall into one group share a few places; the layout unused for
+/// the longest time goes first. Texts on the screen keep theirs anyway.
 constexpr std::size_t Groups = 128, PlacesEach = 8;
 
 std::size_t HashOf(std::string_view text, const TextStyle& style, Vec2 box) {
@@ -82,11 +82,11 @@ std::shared_ptr<const TextLayout> Fonts::Layout(std::string_view text, const Tex
         }
         if (kept->lastUse < place->lastUse) place = kept;
     }
-    // Reuses the memory of the old layout for the new one, unless a text on the screen still shows the old one.
+    // Reuses the memory of the old layout, unless a text on the screen still shows it.
     if (!place->layout || place->layout.use_count() > 1) place->layout = std::make_shared<TextLayout>();
     const bool isWhole = !_data->builder || _data->builder->Build(text, style, box, *place->layout);
-    // A layout without letters, for want of a graphics device, or without pictures, whose atlas is not there yet, is
-    // not kept: it may be whole next time.
+    // A layout without letters (no graphics device) or without pictures (no atlas yet) is not kept: it may be whole
+    // next time.
     if (!isWhole || !PageArray::Exists()) return std::exchange(place->layout, nullptr);
     place->hash = hash;
     place->text = text;

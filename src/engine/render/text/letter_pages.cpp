@@ -5,8 +5,8 @@
 #include "engine/render/gl/page_array.h"
 
 namespace {
-/// The size of a page for letters. One page has room for about one and a half languages, so that a game in English
-/// takes no memory for Russian letters.
+/// The size of a page for letters: room for about one and a half languages, so that a game in English takes no memory
+/// for Russian letters.
 constexpr Int2 PageSize{Texture::PageSize, 512};
 }  // namespace
 

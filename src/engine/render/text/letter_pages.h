@@ -5,7 +5,7 @@
 #include "engine/render/gl/texture.h"
 #include "engine/render/text/typeface.h"
 
-/// The pages on which the letters of a font lie. Letters are drawn when a text first needs them, and stay.
+/// The pages on which a font's letters lie. Letters are drawn when a text first needs them, and stay.
 class LetterPages {
 public:
     explicit LetterPages(Typeface& typeface) : _typeface(typeface), _letters(typeface.GlyphCount()) {}

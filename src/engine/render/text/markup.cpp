@@ -7,7 +7,7 @@
 #include "engine/core/text/utf8.h"
 
 namespace {
-/// The colours that texts can name: strong but friendly, and readable on cream panels as well as with an outline.
+/// The colours that texts can name: friendly, and readable on cream panels as well as with an outline.
 constexpr std::pair<std::string_view, Color> ColorNames[] = {
     {"white", {1, 1, 1}},
     {"black", {0.16f, 0.12f, 0.2f}},
@@ -36,7 +36,7 @@ constexpr std::pair<std::string_view, bool TextSpan::*> Flags[] = {{"b", &TextSp
                                                                    {"s", &TextSpan::IsStruck},
                                                                    {"sup", &TextSpan::IsRaised}};
 
-/// Changes the look of a text as a tag says; false when there is no such tag, or its value makes no sense.
+/// Changes a text's look as a tag says; false when there is no such tag, or its value makes no sense.
 bool Change(TextSpan& span, std::string_view name, std::string_view value) {
     if (name == "color") {
         span.Fill = ReadColor(value);

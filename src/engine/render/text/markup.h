@@ -26,7 +26,7 @@ constexpr char32_t PictureMark = 0xfffc;
 /// Makes what a player has written safe inside a rich text: it shows as written, tags included.
 std::string AsWritten(std::string_view text);
 
-/// A rich text taken apart into plain text, looks and pictures. Reading another text into it reuses its memory.
+/// A rich text taken apart into plain text, looks and pictures. Reading another text reuses its memory.
 struct MarkedText {
     std::string Plain;            // clean UTF-8 without tags
     std::vector<TextSpan> Spans;  // in order; the first begins at 0

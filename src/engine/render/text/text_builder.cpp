@@ -166,8 +166,8 @@ void TextBuilder::BreakLinesAt(float width) {
     AddLine(first, _letters.size());
 }
 
-/// Moves words of one letter to the next line, to the word that they belong to ("в городе", "z miasta"), where that
-/// costs no further line.
+/// Moves words of one letter down to the word that they belong to ("в городе", "z miasta"), where that costs no further
+/// line.
 void TextBuilder::KeepShortWords(float size) {
     const std::size_t count = _lines.size();
     if (count < 2 || _isWordCut) return;
@@ -178,7 +178,7 @@ void TextBuilder::KeepShortWords(float size) {
     BreakLines(size);
 }
 
-/// Makes centred lines about equally long, so that no single word is left over for the last one.
+/// Makes centred lines about equally long, so that no single word is left for the last one.
 void TextBuilder::BalanceLines(float size) {
     const std::size_t count = _lines.size();
     if (_style->Align != HorizontalAlign::Center || !_style->Wraps || count < 2 || _isWordCut || _lines.back().isCut)
@@ -224,7 +224,7 @@ float TextBuilder::FindSize() {
     return fits;
 }
 
-/// Leaves out the lines of text for which there is no room, and shows that with dots.
+/// Leaves out the lines for which there is no room, and shows that with dots.
 void TextBuilder::CutLines(float size) {
     const std::size_t most =
         _style->MaxLines > 0 ? std::size_t(_style->MaxLines) : std::max(LinesThatFit(size), std::size_t(1));
@@ -354,8 +354,8 @@ void TextBuilder::AddQuad(std::vector<Vertex>& vertices, std::uint32_t glyph, Ve
     if (!letter.Page) return;
     const float unitsPerTexel = size / LetterField::Em;
     const float grow = std::min(look.grow / unitsPerTexel, LetterField::Reach - 0.5f);
-    // A letter's distance field reaches far, to leave room for wide outlines. Beyond the letter or its outline, only as
-    // much of the field is drawn as smooth borders need.
+    // A letter's distance field leaves room for wide outlines. Beyond the letter or its outline, only as much of the
+    // field is drawn as smooth borders need.
     const float spare = std::max(std::floor(LetterField::Reach - grow - 3), 0.0f);
     Vec2 min = letter.Corner + spare, max = letter.Corner + Vec2(letter.Size) - spare;
     const auto uvOf = [&](Vec2 texel) {

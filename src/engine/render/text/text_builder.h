@@ -7,13 +7,13 @@
 #include "engine/render/text/markup.h"
 #include "engine/render/text/typeface.h"
 
-/// Lays texts out: takes tags out, chooses the font's letters, finds the size and the lines, and places the letters.
-/// The builder keeps its working memory, so that a text that changes often costs little.
+/// Lays texts out: takes tags out, chooses the font's letters, finds the size and the lines, places the letters. Keeps
+/// its working memory, so that a text that changes often costs little.
 class TextBuilder {
 public:
     explicit TextBuilder(Typeface& typeface) : _typeface(typeface), _pages(typeface) {}
 
-    /// Lays a text out. False when a picture was missing that may come later, so that the layout is not worth keeping.
+    /// Lays a text out. False when a picture was missing that may come later, so the layout is not worth keeping.
     bool Build(std::string_view text, const TextStyle& style, Vec2 box, TextLayout& into);
     /// Draws the most common letters into their texture before the first text needs them.
     void Warm();
@@ -52,7 +52,7 @@ private:
     void PlaceCarets(const Line& line, Vec2 corner, float size, TextLayout& into);
     void DrawLetter(const Letter& letter, Vec2 pen, float size, TextLayout& into);
     void DrawPicture(const Letter& letter, Vec2 pen, float size, TextLayout& into);
-    /// How a letter is drawn from its distance field: in which colour, and grown by how many units on each side.
+    /// How a letter is drawn from its distance field: its colour, and by how many units it grows on each side.
     struct Look {
         Color color;
         float grow;

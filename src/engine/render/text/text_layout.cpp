@@ -45,8 +45,7 @@ int TextLayout::CharacterAt(Vec2 point) const {
     float least = std::numeric_limits<float>::max();
     for (int i = 0; i < int(_carets.size()); ++i) {
         const Vec2 caret = _carets[std::size_t(i)];
-        // Measures how far each place of the caret is from the point, so that the nearest line of text comes first, and
-        // then the nearest place within that line.
+        // Takes the caret's place in the nearest line of text, and within that line the nearest place.
         const float lines =
             std::floor(std::abs(point.y - caret.y - _fontSize / 2) / std::max(_fontSize * 0.55f, 1e-6f));
         const float away = std::abs(point.x - caret.x) + lines * 1e6f;

@@ -34,7 +34,7 @@ Rect TextRenderer::LocalBox() const {
 
 Rect TextRenderer::Bounds() const {
     Rect box = LocalBox();
-    // Makes the bounds larger than the text's box, because outlines, accents and texts that do not wrap reach over it.
+    // The bounds are larger than the text's box, since outlines, accents and texts that do not wrap reach over it.
     const Vec2 over = glm::max(Layout().Size() - box.Size(), Vec2(0, 0)) + EdgeWidth + Size * 0.2f;
     box.Min -= over;
     box.Max += over;

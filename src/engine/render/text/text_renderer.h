@@ -5,8 +5,8 @@
 #include "engine/render/components/renderable.h"
 #include "engine/render/text.h"
 
-/// A text in the world: signs, names over houses, numbers that rise. Its alignment says which side of the text stands
-/// at the object's place. All fields may change at any time; the text is laid out anew when next seen.
+/// A text in the world: signs, names over houses, numbers that rise. Its alignment says which side of it stands at the
+/// object's place. After any change, the text is laid out anew when next seen.
 class TextRenderer : public Renderable, public TextStyle {
 public:
     std::string Text;
@@ -14,7 +14,6 @@ public:
     Color Tint;                // over everything, outlines and pictures too; for fading
     int FirstCharacters = -1;  // lets the text appear letter by letter
 
-    /// The layout of the text as it is shown now.
     const TextLayout& Layout() const;
     Rect Bounds() const override;
     void Draw(DrawList& list) override;

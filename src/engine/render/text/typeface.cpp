@@ -31,8 +31,8 @@ struct Typeface::Outline {
     std::vector<Piece> pieces;
     Vec2 pen{0, 0};
 
-    // For each texel the nearest piece of the letter's border that is known so far, and how often the border winds
-    // round the texel.
+    // For each texel the nearest piece of the letter's border known so far, and how often the border winds round the
+    // texel.
     std::vector<std::int16_t> nearest;
     std::vector<float> distance;
     std::vector<std::int8_t> winding;
@@ -65,8 +65,8 @@ struct Typeface::Outline {
 };
 
 /// Finds the nearest piece of a letter's border for each texel. Texels on the border know their piece; the others learn
-/// from their neighbours, in two sweeps over the picture. That is exact but for rare texels half way between two
-/// pieces, and far faster than asking every piece.
+/// from their neighbours, in two sweeps. That errs only on rare texels half way between two pieces, and is far faster
+/// than asking every piece.
 void Typeface::Outline::FindDistances(Vec2 corner) {
     nearest.assign(std::size_t(size.x * size.y), -1);
     distance.assign(std::size_t(size.x * size.y), 1e9f);

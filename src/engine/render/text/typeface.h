@@ -35,10 +35,9 @@ public:
     Typeface(const Typeface&) = delete;
     Typeface& operator=(const Typeface&) = delete;
 
-    /// Places the letters of a text beside each other, from left to right. `text` must be clean UTF-8. The answer lasts
-    /// until the next call.
+    /// Places a text's letters from left to right. `text` must be clean UTF-8. The answer lasts until the next call.
     std::span<const ShapedLetter> Shape(std::string_view text);
-    /// Draws the distance field of a letter. The same `picture` may be filled again and again, to keep its memory.
+    /// Draws a letter's distance field. Filling the same `picture` again reuses its memory.
     void Draw(std::uint32_t glyph, LetterPicture& picture);
 
     std::uint32_t GlyphCount() const { return _glyphCount; }

@@ -88,7 +88,7 @@ Routine Button::Shrink() {
         co_await NextFrame();
         _scale += (_pressedScale - _scale) * std::min(1.0f, Clock::Get().RealFrameTime() * 30);
         if (std::abs(_pressedScale - _scale) < 0.002f) _scale = _pressedScale;
-        // An animation may change the button's size while a finger holds it. Its size counts, and not the earlier one.
+        // An animation may change the button's size while a finger holds it. The animation's size then counts.
         if (GetObject().Scale() != _shownScale) _restScale = GetObject().Scale();
         GetObject().SetScale(_shownScale = _restScale * _scale);
     }

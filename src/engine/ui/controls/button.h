@@ -4,8 +4,8 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointers.h"
 
-/// A button. While a finger holds it, it shows its pressed sprite and is a little smaller; while it may not be used, it
-/// shows its disabled sprite and all that is on it turns gray.
+/// A button. While a finger holds it, it is a little smaller and shows its pressed sprite; while it may not be used, it
+/// shows its disabled sprite and turns gray with all that is on it.
 class Button : public Component, public PointerHandler {
 public:
     Event<> Clicked;
@@ -14,8 +14,8 @@ public:
 
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool is);
-    /// Changes the button's sprites, for buttons that change their colour. A button that has no disabled sprite
-    /// shows `atRest` in gray while it may not be used.
+    /// Changes the sprites of a button that changes its colour. Without a disabled sprite, `atRest` is shown in gray
+    /// while the button may not be used.
     void SetSprites(const Sprite* atRest, const Sprite* pressed = nullptr);
 
     unsigned PointerKinds() const override;
@@ -30,7 +30,7 @@ private:
     void SetPressed(bool isPressed);
     void ShowState();
     Routine Shrink();
-    /// Gives the button its full size back at once: a finger that is lifted from the edge must still lie on the button.
+    /// Gives the button its full size back at once: a finger lifted from the edge must still lie on it.
     void ShowWhole();
 
     Ref<Image> _image;

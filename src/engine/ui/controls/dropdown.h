@@ -6,14 +6,13 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 
-/// A field to choose one of several options ("kit/dropdown"). It shows the chosen option. A tap unfolds the list of all
-/// options in front of everything else, below the field or above, wherever there is more room. A list that is longer
-/// still scrolls.
+/// A field that shows the chosen one of several options ("kit/dropdown"). A tap unfolds the list of all options in
+/// front of everything else, below or above the field, wherever there is more room. A list longer than that scrolls.
 class Dropdown : public Component {
 public:
     Event<> Changed;
 
-    /// Replaces the options. The chosen index stays, or becomes the last one when there are fewer options.
+    /// Replaces the options. The chosen index stays, or becomes the last one if there are fewer.
     void SetOptions(std::vector<std::string> options);
     /// Replaces the options and chooses one of them, without raising `Changed`.
     void SetOptions(std::vector<std::string> options, int value);

@@ -73,8 +73,8 @@ void InputField::Select() {
 void InputField::OnPointer(const PointerEvent& event) {
     if (event.Kind != PointerKind::Click || !IsInteractable || !CanvasGroup::AllowsUse(GetObject())) return;
     if (!_label || _text.empty()) return Select();
-    // Finds the letters between which the player has tapped, to put the caret there. That has to come first, since the
-    // text slides once the field is selected.
+    // Finds where in the text the player has tapped, to put the caret there, before the text slides because the field
+    // is selected.
     const Vec2 at = _label->GetObject().World().Inverse(event.Position) - _label->Area().Local().Min;
     const int touched = _label->Layout().CharacterAt(at);
     const std::string before = _text;
@@ -160,8 +160,8 @@ void InputField::Show() {
     _isMultiline ? FollowCaretDownwards(area) : FollowCaretSideways(area);
 }
 
-/// Places the caret in a field of one line. It hangs on the text's left edge; a text that is too long slides so that
-/// the caret stays in view.
+/// Places the caret in a field of one line, from the text's left edge. A text that is too long slides, to keep the
+/// caret in view.
 void InputField::FollowCaretSideways(RectTransform& area) {
     const bool isAtRest = _text.empty() || !IsTyping();
     const float caret = isAtRest ? 0 : _label->Layout().CaretAt(_caretAt).x;

@@ -7,8 +7,7 @@
 
 struct Stroke;
 
-/// What kind of text an input field asks for. The field itself takes any text; the code that uses the text checks
-/// whether it suits.
+/// What kind of text an input field asks for. The field takes any text; the code that uses the text has to check it.
 enum class InputContent { Standard = 0, IntegerNumber = 2, Name = 5, EmailAddress = 6 };
 inline auto Names(InputContent) {
     using enum InputContent;
@@ -17,9 +16,9 @@ inline auto Names(InputContent) {
 }
 
 /// A text field: a line that the player types. A tap begins the typing; Enter, Escape or a tap elsewhere ends it, and
-/// Ctrl+V pastes. A text that the player has not typed is marked when the typing begins: the next letter replaces it,
-/// and a second tap puts the caret into it. In a field of several lines ("kit/input_lines") nothing is marked, and
-/// Enter begins a new line.
+/// Ctrl+V pastes. A text that the player has not typed is marked at first: the next letter replaces it, and a second
+/// tap puts the caret into it. In a field of several lines ("kit/input_lines") nothing is marked, and Enter begins a
+/// new line.
 class InputField : public Component, public PointerHandler {
 public:
     Event<> Selected;   // the typing begins

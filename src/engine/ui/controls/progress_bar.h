@@ -2,7 +2,7 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/rect_transform.h"
 
-/// A bar that shows a number between two others by how much of it is filled and by the place of a knob.
+/// A bar that shows a number between two others by how far it is filled, and by a knob.
 class ProgressBar : public Component {
 public:
     Event<> Changed;

@@ -16,13 +16,12 @@ private:
     bool _isHorizontal = false;
 };
 
-/// A view of a list or another large content, of which its own rectangle, the viewport, shows a part. The content moves
-/// with the finger, goes on with the finger's speed after it, and comes back when it was pulled too far. It hangs on
-/// the top left of the viewport: there its anchored position is (0, 0).
+/// A view whose rectangle, the viewport, shows a part of a list or of other large content. The content moves with the
+/// finger, goes on at the finger's speed, and comes back when pulled too far. At the top left of the viewport its
+/// anchored position is (0, 0).
 class ScrollView : public Component, public PointerHandler {
 public:
-    /// Raised when anything has moved the content, with its normalised position: x from 0 left to 1 right, y from 0
-    /// bottom to 1 top.
+    /// Raised when the content has moved, with its position: x from 0 left to 1 right, y from 0 bottom to 1 top.
     Event<Vec2> ValueChanged;
     bool IsHorizontal = false, IsVertical = true;
     bool HasInertia = true, IsElastic = true;
@@ -37,7 +36,7 @@ public:
     void SetHorizontalPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
     void SetVerticalPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
     void Stop() { _velocity = {0, 0}; }
-    /// Scrolls a part of the content into the middle, or as near as the ends allow, unless all of the part can be seen.
+    /// Scrolls a part of the content into the middle, or as near as the ends allow, unless it can be seen whole.
     void Reveal(const RectTransform& part);
     /// Scrolls every list that contains the object so that the object can be seen.
     static void RevealInAll(const Object& object);

@@ -45,7 +45,7 @@ void Toggle::ShowAt(float part) {
     if (Image* image = Get<Image>(); image && !_onSprite.empty())
         image->SetSprite(part >= 0.5f ? _onSprite : _offSprite);
     if (!_knob) return;
-    // Places the knob at the left edge while off, and at the mirror image of that place on the right while on.
+    // Places the knob at the left edge while off, and as far from the right edge while on.
     const float width = GetObject().Get<RectTransform>()->Size().x, rest = _knob->Size().x / 2 + 3;
     _knob->SetAnchors({{0, 0.5f}, {0, 0.5f}});
     _knob->SetAnchoredPosition(

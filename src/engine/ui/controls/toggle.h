@@ -2,8 +2,8 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointers.h"
 
-/// A check box or a switch: a click turns it on or off. It shows its mark while it is on, changes its sprite, and
-/// slides its knob from the left to the right, as far as each of these is given.
+/// A check box or a switch: a click turns it on or off. While on, it shows its mark, another sprite, and its knob on
+/// the right, as far as each of these is given.
 class Toggle : public Component, public PointerHandler {
 public:
     Event<> Changed;
@@ -11,7 +11,7 @@ public:
     bool IsInteractable = true;
 
     bool IsOn() const { return _isOn; }
-    /// Switches on or off. Raises `Changed` only when that is a change.
+    /// Switches the toggle on or off. Raises `Changed` only for a change.
     void SetOn(bool isOn);
     void Flip() { SetOn(!_isOn); }
 
