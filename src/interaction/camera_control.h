@@ -19,7 +19,7 @@ public:
 
     /// Called when a world has been loaded: takes the world's bounds, and moves the camera to where it begins.
     void Initialize();
-    /// Called when the screen's size has changed: fits the limits of the zoom to it.
+    /// Called when the screen's size has changed: fits the zoom's limits to it.
     void OnScreenChanged();
 
     // ---- what the player may do; during a tutorial nothing, whatever was set

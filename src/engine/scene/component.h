@@ -31,7 +31,7 @@ public:
     static void Describe(Fields<Component>& f);
 
 protected:
-    /// Runs once, when the component's object is complete: inside `Add`, or at the end of a template's instantiation.
+    /// Runs once the component's object is complete: inside `Add`, or at the end of a template's instantiation.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     /// Runs before the component's first update.

@@ -234,7 +234,7 @@ public:
     Routines() = default;
     ~Routines();
 
-    /// Runs each routine that is due up to its next wait; called by the frame loop.
+    /// Runs each due routine up to its next wait; called by the frame loop.
     void Step();
     void EndOfFrame();
     /// Frees the routines that have ended: not in `Step`, because a routine may be stopped from inside itself.
@@ -310,7 +310,7 @@ inline TimedWait Seconds(double gameSeconds) {
 inline TimedWait RealSeconds(double seconds) {
     return TimedWait(seconds, true);
 }
-/// Waits until a condition holds, which is asked at once and then once a frame.
+/// Waits until a condition holds, asked at once and then once a frame.
 inline UntilWait Until(std::function<bool()> condition) {
     return UntilWait(std::move(condition));
 }

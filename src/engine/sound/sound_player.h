@@ -46,7 +46,7 @@ public:
     const SoundClip* Clip() const { return _clip.Get(); }
     /// Chooses the clip. Another one ends what is playing; null means silence.
     void SetClip(const SoundClip* clip);
-    /// Plays from the beginning, also when the clip is playing already.
+    /// Plays from the beginning, even when the clip is playing already.
     void Play();
     void Stop();
     /// Pauses the clip. `Unpause` goes on from there, and does nothing to a clip that was not paused.

@@ -9,7 +9,7 @@
 
 class CanvasPart;
 
-/// Collects what the parts of a canvas draw, from back to front, all in the canvas's root space.
+/// Collects what the parts of a canvas draw, from back to front, in the canvas's root space.
 class Painter {
 public:
     explicit Painter(DrawList& list) : List(list) {}

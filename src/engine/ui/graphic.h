@@ -6,7 +6,7 @@
 
 class Material;
 
-/// Something that is seen on a canvas, and that may take touches: an image, a text.
+/// Something on a canvas that is seen and may take touches: an image, a text.
 class Graphic : public CanvasPart {
 public:
     ::Color Color() const { return _color; }

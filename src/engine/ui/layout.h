@@ -17,7 +17,7 @@ public:
     /// True when layout groups leave the object where it is.
     bool Ignored() const { return _ignored; }
     void SetIgnored(bool ignored);
-    /// The size that the object asks for; a side below 0 is as long as the content wishes.
+    /// The size that the object asks for; a side below 0 is as long as the content wants.
     Vec2 Preferred() const { return _preferred; }
     void SetPreferred(Vec2 size);
     static void Describe(Fields<LayoutElement>& f);
@@ -47,7 +47,7 @@ protected:
     void OnDisable() override;
     void Changed() { Area().MarkForLayout(); }
 
-    /// The size that a rectangle's `LayoutElement`, text or group wishes; else the size that the rectangle has.
+    /// The size that a rectangle's `LayoutElement`, text or group wants, or else the size that the rectangle has.
     static Vec2 Measure(const RectTransform& rect, float width);
 
 private:
@@ -55,7 +55,7 @@ private:
     RectTransform* _area = nullptr;
 };
 
-/// Makes its object's rectangle as large as the content wishes.
+/// Makes its object's rectangle as large as the content wants.
 class SizeFitter : public Arranger {
 public:
     bool FitsWidth = false, FitsHeight = false;

@@ -106,7 +106,7 @@ public:
     bool IsOverInterface(Vec2 screenPoint) const;
     /// The objects at a point of the screen that take pointers, the uppermost first, on one canvas or on all.
     std::vector<Object*> At(Vec2 screenPoint, Canvas* only = nullptr) const;
-    /// The canvases that take pointers, in the order in which they are drawn: the uppermost last.
+    /// The canvases that take pointers, in the order of drawing: the uppermost last.
     const std::vector<Canvas*>& Layers() const;
 
     /// Acts as if a finger had done something on an object, for scripted tests and tutorials. False when nothing

@@ -10,7 +10,7 @@ namespace SequenceHelper {
 void HighlightCallback(Sequence& sequence, TweenObject component, float delay = 0, float scale = 1);
 /// Turns an element slowly to and fro without end.
 Sequence TurnAround(TweenObject component);
-/// Makes an icon (`crucial`) and its label jump because the number that they show has changed.
+/// Makes an icon (`crucial`) and its label jump because their number has changed.
 Sequence ScalePunch(Sequence sequence, TweenObject label, TweenObject crucial);
 Sequence ScalePunch(Sequence sequence, TweenObject crucial);
 

@@ -4,6 +4,7 @@
 
 /// The failures after which the game cannot simply go on. Each kind has its own window: see `ExceptionHandlerSystem`.
 
+/// The result of a check of the network.
 enum class NetVerificationResult { Success, UnidentifiedError, NoMedia, NoInternet, ServerNotReach, OutOfService };
 
 /// Thrown when the application is too old for the server.

@@ -23,5 +23,5 @@ const ManagerType& TypeOfManager() {
     return type;
 }
 
-/// All managers of the running game in the order of their creation.
+/// All managers of the running game in order of creation.
 using Managers = OrderedMap<const ManagerType*, std::unique_ptr<IManager>>;

@@ -13,7 +13,7 @@ namespace PointerHelper {
 const Sprite* LoadSprite(const std::string& name, AtlasPackingTag tag);
 /// Finds a picture of any kind by its name; null when there is none.
 const Sprite* LoadSprite(const std::string& name);
-/// Shows a picture in an image, which stays empty when there is no such picture.
+/// Shows a picture in an image, which stays empty when there is none.
 void AssignmentSprite(Image& image, AtlasPackingTag tag, const std::string& name);
 
 }  // namespace PointerHelper

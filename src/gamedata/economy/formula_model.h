@@ -4,7 +4,7 @@
 
 class FormulaModel final : public ScriptableObjectBase<FormulaData, FormulaData> {
 public:
-    /// Calculates the formula of this name. Returns 0 for one that could not be read, as logged. Throws
+    /// Calculates the formula of this name. Returns 0 if it could not be read, which was logged. Throws
     /// `std::out_of_range` when there is no such formula.
     int Evaluate(std::string_view key, double x, double y = 0, double z = 0) const;
 

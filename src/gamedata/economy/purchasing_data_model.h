@@ -5,7 +5,7 @@
 /// How a price grows with the amount: see `PurchasingPriceService`.
 enum class TemplateType { Power = 1, Quadratic, Coefficient, Cubic, FirstCost };
 
-/// A price curve: how the price of a material grows with the amount that is bought.
+/// A price curve: how the price of a material grows with the amount bought.
 struct PurchasingDataItem {
     int Id = 0;
     std::string Title;

@@ -318,7 +318,7 @@ private:
         return readers;
     }
     /// Returns which data models read an entry of the master storage (the table of all buildings, materials and so on),
-    /// by its type. Models for other types come last: the flags of its own take precedence.
+    /// by its type. Models for other types come last, so that the flags of its own models take precedence.
     static Readers ReadersOf(const Json& thing) {
         static const Readers byRule = [] {
             Readers all;

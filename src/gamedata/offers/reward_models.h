@@ -16,7 +16,7 @@ struct DailyRewardDataItem {
         f("vips", &D::VipExtraList);
     }
 };
-/// The gift for one of the player's first days in a world.
+/// The gift for one of a player's first days in a world.
 struct RewardItem {
     ::WorldName WorldName = ::WorldName::Undefined;
     int Personage = 0;

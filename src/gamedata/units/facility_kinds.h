@@ -9,7 +9,7 @@
 
 // ---- port
 
-/// How a vehicle of the port looks. Saves know vehicles by these names.
+/// How a vehicle of the port looks. Saves know these names.
 enum class DeliveryUnitColor {
     TrainBlue,
     TrainGreen,

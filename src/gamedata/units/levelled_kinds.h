@@ -14,7 +14,7 @@ struct BuildingLevelItem : UnitLevelItem {
 };
 class BuildingAdminItem final : public LevelledAdminItem<BuildingLevelItem> {
 public:
-    /// Returns the building's recipes by its levels, without the levels that have none.
+    /// Returns the building's recipes by level, without the levels that have none.
     OrderedMap<int, std::vector<int>> AllRecipes() const;
     static void Describe(auto& f) { f.template Base<LevelledAdminItem>(); }
 };

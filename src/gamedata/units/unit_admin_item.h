@@ -40,7 +40,7 @@ struct UnitAnimation {
     }
 };
 
-/// One level of a kind of building. Prices, times and requirements are those for reaching the level.
+/// One level of a kind of building. Prices, times and requirements are for reaching it.
 struct UnitLevelItem {
     virtual ~UnitLevelItem() = default;
 
