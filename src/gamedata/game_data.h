@@ -9,7 +9,7 @@
 /// application's own take precedence over downloaded ones.
 class GameData final : public BaseBundlesAssetContainer {
 public:
-    /// This class's name in the table that says who takes the assets of which content bundles.
+    /// The name of `GameData` in the table that says who takes the assets of which content bundles.
     static constexpr std::string_view FullName = "Managers.MainSystem.GameData";
 
     /// Reads the models that come with the application, from the folders "GameData" and then "Constants".
