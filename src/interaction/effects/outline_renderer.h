@@ -6,15 +6,15 @@
 
 class OutlineIlluminationComponent;
 
-/// The glow round everything on the layer "Highlight": `InteractionSystem::OutlineRenderer()`. Buildings get the glow
-/// through their `OutlineIlluminationComponent`, which moves them onto that layer.
+/// The glow round everything on the layer "Highlight", onto which `OutlineIlluminationComponent` moves buildings:
+/// `InteractionSystem::OutlineRenderer()`.
 class OutlineRenderer : public OutlinePass {
 public:
-    /// The objects that glow now. All share one glow, so it only fades when the last of them stops.
+    /// The objects that glow now. They share one glow, which fades when the last of them stops.
     std::vector<Ref<OutlineIlluminationComponent>> Lit;
 
-    /// Fades the glow in. The callback runs when the fade has ended or another fade takes its place, so that callers
-    /// who have hidden something for the glow can rely on it to clean up.
+    /// Fades the glow in. The callback runs at the end, even if another fade cuts this one short: callers rely on it to
+    /// clean up.
     void Show(Sequence::Callback callback = {});
     void Hide(Sequence::Callback callback = {});
 

@@ -6,7 +6,7 @@
 class Vignette : public VignettePass {
 public:
     /// Waits `interval` seconds, then fades the strength to `endValue`; 0 hides the vignette, and brings the interface
-    /// back at once. Another fade in between ends this one without its callback.
+    /// back at once. Another fade ends this one without its callback.
     void Fade(float endValue, float duration, float interval, Sequence::Callback callback = {});
 
 private:

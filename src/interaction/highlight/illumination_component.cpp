@@ -24,8 +24,7 @@ void OutlineIlluminationComponent::MoveToLayer(int layer) {
 
 void OutlineIlluminationComponent::Start(bool loop) {
     if (!_target) return;
-    // Show the glow before moving the object: showing ends a running fade, at the end of which the object goes back to
-    // its own layer.
+    // Show the glow before moving the object: this ends a running fade, which would return the object to its own layer.
     OutlineRenderer& glow = InteractionSystem::OutlineRenderer();
     glow.Show();
     std::erase(glow.Lit, this);

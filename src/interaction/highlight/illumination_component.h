@@ -4,8 +4,7 @@
 
 class Animator;
 
-/// Highlights an object by a glow round it: the object and the pictures below it move to the layer that the
-/// `OutlineRenderer` draws.
+/// Highlights an object by a glow: moves it and the pictures below it to the layer that the `OutlineRenderer` draws.
 class OutlineIlluminationComponent final : public IIlluminationComponent, public Watched {
 public:
     explicit OutlineIlluminationComponent(Object& target) : _target(&target), _defaultLayer(target.Layer) {}

@@ -8,8 +8,8 @@ class UnitBase;
 class UnitParticleSystem {
 public:
     explicit UnitParticleSystem(const UnitBase& unit) : _unit(unit) {}
-    /// Called once the unit has its view: prepares the particles for a running upgrade, still hidden, if the scene has
-    /// a template for them.
+    /// Called once the unit has its view: prepares the hidden particles of a running upgrade, if the scene has a
+    /// template.
     void Initialize();
     void Play();
 

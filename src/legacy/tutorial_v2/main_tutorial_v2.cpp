@@ -32,7 +32,7 @@ void ShowDialogAfter(TutorialSteps& steps, float seconds, int dialogId) {
     steps.StartTimer([&steps, dialogId] { steps.ShowDialog(dialogId); }, seconds);
 }
 
-/// Lets the player buy a building in the shop. Placing it on the map is a state of its own in this tutorial.
+/// Lets the player buy a building in the shop; placing it on the map is a state of its own.
 void BuyInShop(TutorialSteps& steps, float fingerDelay, float autoFocus) {
     steps.ShopWindow(fingerDelay, autoFocus, steps.Advance());
 }
@@ -44,7 +44,7 @@ void AskForBuilding(TutorialSteps& steps, TutorialSteps::Tap tap, const char* ke
                [=] { TutorialSteps::ShowMessage(key, TutorialSteps::Position::Bottom, {}, true, speaker); });
 }
 
-/// Lets the player tap the building, but not collect the goods that are ready in it: that is a later step.
+/// Lets the player tap the building, but not yet collect its goods.
 void TapBuilding(TutorialSteps& steps) {
     steps.AllowUnit(steps.CurrentUnit(), {.FingerDelay = 1}, steps.Advance());
 }
@@ -63,7 +63,7 @@ void UpgradeInWindow(TutorialSteps& steps, int fingerDelay, bool isNeedRestoreCa
 
 // ---- the bakery
 
-/// Asks the player to look into the bakery. The step ends when a building's window is open, however that was done.
+/// Asks the player to look into the bakery, until a building's window is open.
 void AskToLookInside(TutorialSteps& steps) {
     AskForBuilding(steps, {}, "flash:1610631295");
     steps.When([] { return WindowGuard::IsOpen(TypeOfComponent<UnitInteractionV3Window>()); }, steps.Advance());
@@ -71,7 +71,7 @@ void AskToLookInside(TutorialSteps& steps) {
 
 void CraftInside(TutorialSteps& steps) {
     steps.ClearMessage();
-    // Resets the open window if it shows another building than the one that the tutorial is about.
+    // Resets the open window if it shows another building than the tutorial's.
     if (auto* window = WindowManager::Get<UnitInteractionV3Window>();
         window && window->ActiveSelf() && !window->IsReferenceEquals(steps.CurrentUnit()))
         window->CleanUp();
@@ -80,8 +80,7 @@ void CraftInside(TutorialSteps& steps) {
 
 // ---- the first farm try
 
-/// Lets the player practise starting a recipe by dragging its card. The card goes back to its place, and nothing is
-/// made or paid.
+/// Lets the player practise dragging a recipe's card. The card goes back, and nothing is made or paid.
 void TryCraft(TutorialSteps& steps) {
     steps.WhenBuildingIsOpen([&steps] {
         steps.CleanUp();
@@ -130,8 +129,8 @@ void PlaceFromStock(TutorialSteps& steps) {
 
 }  // namespace
 
-/// Goes from the first dialog, which has no state of its own, to the first building, and skips the states that belong
-/// to the loading of the game.
+/// Goes from the first dialog, which has no state of its own, to the first building, past the states for the game's
+/// loading.
 void TutorialTimeLineV2Controller::NextStep() {
     if (StateIndex() == FirstState()) return SetState(int(TutorialMainState::WoodcutterFocusOnShopButton));
     TutorialTimelineController::NextStep();

@@ -1,7 +1,6 @@
 #pragma once
 
-/// The states of the older main tutorial, from 6 to 65. As in the current tutorial, the states 1 to 5 belong to the
-/// loading of the game, and are skipped.
+/// The states of the older main tutorial. The states 1 to 5 belong to the loading of the game, and are skipped.
 enum class TutorialMainState {
     TutorialEnd = -2,
     TutorialStart,

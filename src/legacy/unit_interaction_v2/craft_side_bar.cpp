@@ -133,7 +133,6 @@ void CraftSideBar::Collapse() {
     _flight = FlyIcon().Delay(Pause);
 }
 
-/// Lets the icon of the product jump onto the building.
 Sequence CraftSideBar::FlyIcon() {
     constexpr float CraftIconJumpTime = 0.8f, CraftIconMoveTime = 0.2f;
     const Vec2 start = _currentElement->GetObject().WorldPosition();

@@ -7,8 +7,7 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/framework/panel_base.h"
 
-/// A tab of the older building window, in which one tab at a time is selected. The tab bar gives each tab a function
-/// that deselects the others.
+/// A tab of the older building window. The tab bar gives each tab a function that deselects the others.
 class IDeselect {
 public:
     virtual ~IDeselect() = default;
@@ -22,7 +21,7 @@ public:
     enum class ButtonState { Upgrade, Default, Boost };
 
     void Initialize(const CraftSideBarItem& card);
-    /// Shows the recipe as running. To be called when it has been started.
+    /// Shows the recipe as running, once it has been started.
     void Reinitialize(const RecipeInfoParams& recipe);
     void CleanUp();
     void HighlightButton(bool isNeedSetHelpArrow = false) const;
@@ -51,7 +50,7 @@ public:
 
     void SupplyExternalDependency(BuildingService::Host host);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// `craftFormulaId` is the recipe that is selected at first; 0 takes the topmost one.
+    /// `craftFormulaId` is the recipe selected at first; 0 is the topmost one.
     void Initialize(bool isActivePanel, int craftFormulaId);
     void Deselect() override;
     void CleanUp() override;

@@ -15,8 +15,7 @@ bool PaysUnknownIncome(const UnitBase& unit) {
     return unit.Class() == UnitClass::GoldenUnit && unit.UnitAdminData->AdminData.RawType != "Golden";
 }
 
-/// Adds what a bookshop pays to the older building window. A bookshop pays only a few times, and is a decoration after
-/// that.
+/// Adds what a bookshop pays to the older building window. A bookshop pays a few times, and is then a decoration.
 void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitInteractionV3InfoService& service) {
     const UnitBase& unit = *service.Unit();
     const auto* house = unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
@@ -34,8 +33,7 @@ void AddBookerPayments(UnitInteractionV3InfoService::Params& params, const UnitI
         params.TimeParams = {StringExtension::ToClock(house->Time), service.GetTickParams(house->Time)};
 }
 
-/// Shows the goods that an upgrade unlocks with their own icons. The newer building window shows coins for goods that
-/// are sold at once.
+/// Shows an upgrade's unlocked goods with their own icons; the newer window shows coins for goods sold at once.
 void ShowGoods(UnlockPanel::Params& unlocked) {
     unlocked.IsNeedShowProfit = false;
     unlocked.UnlockHeader = PointerHelper::LoadLocale("flash:1604572591");
@@ -57,8 +55,7 @@ void ShowNeed(InfrastructureRequirementsPanel::Params& need) {
 UnitInteractionV3UnitService::Params UnitInteractionV2SideService::GetParams(const UnitBase& unit) {
     auto params = UnitInteractionV3UnitService::GetParams(unit);
     if (unit.Class() == UnitClass::SwapHouseUnit && unit.IsCrafting()) params.IsNeedUpgrade = false;
-    // Shows the info tab for a bookshop that still pays. In the newer interface such a bookshop has a window of its
-    // own.
+    // Shows the info tab for a bookshop that still pays, which has a window of its own in the newer interface.
     if (unit.Class() == UnitClass::BookerHouseUnit && unit.IsCrafting()) params.IsNeedInfo = true;
     return params;
 }
@@ -87,8 +84,7 @@ std::optional<UnitInteractionV3CraftService::Params> UnitInteractionV2CraftServi
     auto params = service.GetParams();
     if (!params) return {};
     for (RecipeCardParams& card : params->Elements) {
-        // Shows the full time of the recipe: the older window does not know that buildings of the last level are
-        // faster.
+        // Shows the recipe's full time: the older window does not know that buildings of the last level are faster.
         const int seconds = PointerHelper::LoadData<CraftingDataModel>(card.FormulaId)->CraftingTime;
         TimePanel::Params& time = card.Recipe.TimeParams;
         if (seconds != 0) time.InitText = StringExtension::ToClock(seconds);

@@ -4,8 +4,8 @@
 #include "ui/facilities/building/rules/unit_service.h"
 #include "ui/facilities/building/rules/upgrade_service.h"
 
-/// What the older building window shows differently from the current one. The functions ask the current window's
-/// services, and change the records that these answer.
+/// What the older building window shows differently from the current one. The functions change the records that the
+/// current window's services return.
 
 namespace UnitInteractionV2SideService {
 UnitInteractionV3UnitService::Params GetParams(const UnitBase& unit);

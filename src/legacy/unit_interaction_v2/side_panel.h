@@ -39,8 +39,7 @@ private:
     bool _isInteractable = false;
 };
 
-/// The tabs of the older building window: the recipes, which are a tab of their own, the upgrade and the info. One of
-/// them is selected.
+/// The tabs of the older building window, for recipes, upgrade and info. One of them is selected.
 class UnitInteractionV2SidePanel : public Component {
 public:
     void InitialInitialize(const BuildingService::Host& host);
@@ -48,7 +47,7 @@ public:
     void SetTutorialState(const BuildingTutorialParams& params) { _craftSideBar->SetTutorialState(params); }
     void CleanUp();
 
-    /// Hides the tabs that make no sense while a recipe or an upgrade runs. To be called when one has begun.
+    /// Hides the tabs that make no sense while a recipe or an upgrade runs.
     void Collapse();
     void SelectUpgrade() { _upgradeItem->SelectButtonAction(); }
     static void Describe(Fields<UnitInteractionV2SidePanel>& f);

@@ -68,8 +68,7 @@ void UnitInteractionV2Window::InitializeFor(UnitBase& unit, bool isAnother) {
     _mainPanel->ShowAnimation();
 }
 
-/// Sets up the camera and the counters for this window. Also called when the bank has closed, which leaves the camera
-/// free and the counters as on the main screen.
+/// Sets up the camera and the counters, also after the bank has closed, which leaves them as on the main screen.
 void UnitInteractionV2Window::Show() {
     InteractionSystem::CameraControl().SetIsScaleBlock(true);
     UISystem::MainDashboardPanel()->Initialize(
@@ -80,7 +79,7 @@ void UnitInteractionV2Window::Show() {
 }
 
 void UnitInteractionV2Window::SetTutorialState(const TutorialParams& params) {
-    // Passes the tutorial's step to both panels of the window. Each acts only on its own steps.
+    // Passes the tutorial's step to both panels: each acts only on its own steps.
     _upgradePanel->SetTutorialState(params);
     _sidePanel->SetTutorialState(params);
 }

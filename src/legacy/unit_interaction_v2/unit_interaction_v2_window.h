@@ -21,9 +21,8 @@ private:
     Sequence _slide;
 };
 
-/// The older building window, which the current one has replaced. It leaves the city open to touches, and has tabs on
-/// its side. No player meets it: the debug console opens it without a building, and test scripts with one (`do
-/// older-window 78`).
+/// The older building window, with tabs on its side. It leaves the city open to touches. No player meets it: only the
+/// debug console (without a building) and test scripts (`do older-window 78`) open it.
 class UnitInteractionV2Window : public BuildingWindowBase {
 public:
     bool IsNeedBlockCameraMovement() const override { return false; }

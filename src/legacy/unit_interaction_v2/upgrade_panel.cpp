@@ -63,8 +63,7 @@ void UnitInteractionV2UpgradePanel::HideAnimation(std::function<void()>) {
     SetActive(false);
 }
 
-/// Shows or hides the quest mark on the panel's tab. The tab shows the mark only while the panel's upgrade button,
-/// which has the same mark, cannot be seen.
+/// Shows or hides the quest mark on the panel's tab, for when the upgrade button with the same mark cannot be seen.
 void UnitInteractionV2UpgradePanel::ShowMarkOnSideBar(bool isShown) {
     _questMarkerOnSideBar->GetObject().SetActive(isShown && Service.Unit() &&
                                                  QuestMarkerService::CheckOnEvent(Service.GetQuestMarkerParams()));

@@ -11,7 +11,7 @@ public:
     void CleanUp() override;
     void Show() { ShowAnimation(); }
     void Hide() { HideAnimation(); }
-    /// Shows the upgrade as running. To be called when it has begun.
+    /// Shows the upgrade as running, once it has begun.
     void OnStartCallback();
     static void Describe(Fields<UnitInteractionV2UpgradePanel>& f);
 
