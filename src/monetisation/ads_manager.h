@@ -6,20 +6,19 @@
 #include "monetisation/ads/rewarded_ad_service.h"
 #include "save/savable.h"
 
-/// Owns everything about rewarded videos, and keeps the count of those watched today. See also
-/// `UnitProcessSpeedUpService` and the bank's `AdvertisingService`.
+/// Owns everything about rewarded videos, and counts those watched today. See also `UnitProcessSpeedUpService` and the
+/// bank's `AdvertisingService`.
 class AdsManager final : public SingleSavableRepresentative<AdsManager, AdsUserSave>, public IManager {
 public:
     static RewardedAdService& RewardedAd() { return Instance()->_rewardedAd; }
     static AdvertisingLimitService& Limit() { return Instance()->_limit; }
     static PrivacyConsentService PrivacyConsent() { return {}; }
     static BonusVideoService& BonusVideo() { return Instance()->_bonusVideo; }
-    /// The `AdsType` of the video for which the bank gives a currency. Throws `std::invalid_argument` for what is
-    /// neither coins, bucks nor food.
+    /// The `AdsType` of the video for which the bank gives coins, bucks or food. Throws `std::invalid_argument` for
+    /// other sids.
     static AdsType ConvertSidToBankAds(int sid);
 
-    /// True from the start of a video until the game is back on the screen, like `RewardedAdService::IsAdShowing`. For
-    /// callers that may run before there is an `AdsManager`.
+    /// True while a video is shown; see `RewardedAdService::IsAdShowing`. Also works before there is an `AdsManager`.
     static bool IsAdShowing() { return Instance() && RewardedAd().IsAdShowing; }
     static void SetAdShowing(bool isShowing) {
         if (Instance()) RewardedAd().IsAdShowing = isShowing;

@@ -61,11 +61,10 @@ namespace {
 
 constexpr int TicketsPerSecond = 1000;
 
-/// For how many seconds a payment that was put off counts as on its way, since nobody tells the game when it is never
-/// made.
+/// How many seconds a payment that was put off counts as on its way: nobody tells the game when it is never made.
 constexpr std::int64_t LongestWaitForPayment = 3 * UnixTime::TwentyFourHoursInSeconds;
-/// For how many seconds after a payment was put off the player cannot buy the same thing again. Players who try again
-/// later do so on purpose.
+/// How many seconds after a payment was put off the player cannot buy the same thing again; later attempts are on
+/// purpose.
 constexpr std::int64_t LongestDoubt = 3600;
 
 std::int64_t SecondsSince(const PurchaseOrder& order) {
@@ -243,8 +242,8 @@ int IapManager::OfferOf(const PurchaseOrder& order) const {
                                        order.ProductId);
 }
 
-/// The town to which the goods of a purchase belong, since each town has a stock of its own, and cannot use another's
-/// buildings. Undefined for goods that all towns share.
+/// The town to which a purchase's goods belong, as each town has its own stock and buildings. Undefined for goods that
+/// all towns share.
 WorldName IapManager::TownOf(const PurchaseOrder& order) const {
     const bool isPromised = !order.Goods.empty();
     const OffersDataItem* offer = OfferManager::GetOfferDataById(OfferOf(order));
@@ -257,11 +256,11 @@ WorldName IapManager::TownOf(const PurchaseOrder& order) const {
 
 bool IapManager::CanHaveGoods(const Report& report) const {
     // A purchase that is paid out already only has to be confirmed, in whatever town the player is: no app store waits
-    // until they come back to the town of the purchase.
+    // for their return.
     const bool isForHere = report.Town == WorldName::Undefined || report.Town == SaveSystem::CurrentWorld() ||
                            SaveContainer.IsPaidOut(report.Record.TransactionId);
-    // Lets the goods wait until the main tutorial is complete: before that, each start of the game begins the city
-    // anew, and they would be lost.
+    // Lets the goods wait until the main tutorial is complete: before, each start of the game begins the city anew, and
+    // would lose them.
     return _isAtHome && TutorialManager::IsMainTutorialComplete() && isForHere;
 }
 
@@ -294,8 +293,7 @@ void IapManager::PurchaseCompletedHandler(const PurchaseRecord& record) {
     const PurchaseListener listener = EndWait(record.Order);
     if (!hasGoods) return;
     Answer(listener, &PurchaseListener::OnPurchaseComplete);
-    // Refreshes the counters for the goods of a late payment. After other purchases the counters wait until the goods
-    // have flown there from the page that sold them.
+    // Refreshes the counters for the goods of a late payment. Other goods first fly there from the page that sold them.
     if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && !listener.Owner) dashboard->Refresh();
 }
 
@@ -315,8 +313,8 @@ bool IapManager::PayOut(const PurchaseRecord& record) {
     return true;
 }
 
-/// Confirms purchases whose goods are stored on the device and on the server. This runs at the end of a frame, when all
-/// that belongs together has been changed.
+/// Confirms purchases whose goods are stored on the device and on the server. Runs at the end of a frame, when all
+/// changes that belong together are made.
 void IapManager::ConfirmWhatIsStored() {
     if (_toConfirm.empty() || !HoldsPresentSave()) return;
     SaveSystem::WriteQueued();

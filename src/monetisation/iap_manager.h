@@ -16,8 +16,8 @@ public:
     /// The offer of the purchase under way; 0 without one.
     int LastOfferId() const { return _lastOfferId; }
     void SetLastOfferId(int value) { Change(_lastOfferId, value); }
-    /// The town that gets the goods of orders that name no town, as those of older releases do: the town in which the
-    /// player was when the game began to record towns.
+    /// The town for the goods of orders from older releases, which name none: where the player was when the game began
+    /// to record towns.
     WorldName TownOfOlderOrders() const { return _townOfOlderOrders; }
     void SetTownOfOlderOrders(WorldName value) { Change(_townOfOlderOrders, value); }
     bool IsPaidOut(const std::string& transactionId) const;
@@ -25,7 +25,7 @@ public:
     /// The orders whose payment was put off.
     const std::vector<PurchaseOrder>& PutOff() const { return _putOff; }
     void AddPutOff(const PurchaseOrder& order);
-    /// Removes an order whose payment was put off. False when there is no such order.
+    /// Removes an order whose payment was put off. False when there is none.
     bool RemovePutOff(const PurchaseOrder& order);
 
     std::string GetSaveKey() const override { return SaveKeys::User("IapManager"); }
@@ -38,8 +38,7 @@ private:
     std::vector<PurchaseOrder> _putOff;
 };
 
-/// The functions that one purchase calls with its outcome, as long as `Owner` lives. A purchase whose payment is put
-/// off calls neither.
+/// Hears the outcome of one purchase, as long as `Owner` lives. A payment that is put off calls neither function.
 struct PurchaseListener {
     Ref<const Watched> Owner{};
     std::function<void()> OnPurchaseComplete{};  // the player has the goods
@@ -57,7 +56,7 @@ struct PurchaseListener {
 /// Buy buttons use `Checkout`. A tap on a button that does not say that it costs real money buys nothing.
 class IapManager final : public SingleSavableRepresentative<IapManager, IapSaveContainerUser>, public IManager {
 public:
-    /// Stands in place of the app store's product key in an offer for which designers have chosen no price.
+    /// The product key of an offer for which designers have chosen no price.
     static constexpr const char* NoPrice = "-1";
 
     /// Whether the app store is ready.
@@ -67,13 +66,13 @@ public:
     static std::string GetPriceText(const std::string& iapProductKey, bool returnDollarsOnly = false);
 
     /// Begins a purchase: opens the wait window and asks the app store. False when that fails at once, as for an offer
-    /// that is not for sale any more, and while another purchase is under way: then the call is ignored.
+    /// no longer for sale. Does nothing and returns false while another purchase is under way.
     static bool PurchaseAction(const std::string& iapProductKey, int offerId, PurchaseListener listener = {});
-    /// Whether a purchase is under way. The wait window stays open for so long.
+    /// Whether a purchase is under way, with the wait window open.
     static bool IsPurchasing() { return Instance() && Instance()->_asked; }
 
-    /// Whether a purchase of this offer's product is on its way: its payment was put off a short while ago, or is made
-    /// and the goods wait for their city to be loaded.
+    /// Whether a purchase of this offer's product is on its way: its payment was put off a short while ago, or its
+    /// goods wait for their city to be loaded.
     static bool IsOnItsWay(int offerId, const std::string& iapProductKey);
 
     struct StatisticData {
@@ -82,8 +81,8 @@ public:
         float Price = 0, PriceInUsd = 0;
         std::string IsoCurrencyCode;
     };
-    /// What analytics want to know of the purchase that is being paid out, for the listeners of its event. No value at
-    /// any other time.
+    /// What analytics want to know of the purchase being paid out, for the listeners of its event; no value at other
+    /// times.
     static std::optional<StatisticData> GetStatisticData();
 
     Routine Load(GameState state) override;
@@ -93,15 +92,15 @@ private:
     static const IapProduct* FindProduct(const std::string& productId);
     void Connect();
     Routine Purchase(PurchaseOrder order);
-    /// Ends the wait for a purchase if it is for this order, and returns the listener that has waited.
+    /// Ends the wait for this order's purchase, if there is one, and returns its listener.
     PurchaseListener EndWait(const PurchaseOrder& order);
 
     struct Report {
         PurchaseRecord Record;
         WorldName Town = WorldName::Undefined;  // the goods' own town; Undefined when all towns share them
     };
-    /// The id of the offer that is paid out for an order. If the order names its goods itself, the design data may no
-    /// longer have this offer.
+    /// The offer that is paid out for an order. The design data may lack this offer if the order names its goods
+    /// itself.
     int OfferOf(const PurchaseOrder& order) const;
     WorldName TownOf(const PurchaseOrder& order) const;
     /// Whether the goods of a reported payment can be paid out as soon as the city is loaded.
@@ -113,8 +112,8 @@ private:
     void PurchaseFailedHandler(const PurchaseOrder& order);
     void PurchaseDeferredHandler(const PurchaseOrder& order);
     void ConfirmWhatIsStored();
-    /// Whether the current save is still the one that this manager has loaded. False between the arrival of another
-    /// save and its load, when no change is stored any more.
+    /// Whether this manager has loaded the current save. False between another save's arrival and its load, when no
+    /// change is stored any more.
     bool HoldsPresentSave() const { return _saveNumber == SaveSystem::SaveNumber(); }
 
     IAppStore* _store = nullptr;  // null in a build without an app store

@@ -28,8 +28,8 @@ T& Known(T* found) {
     return *found;
 }
 
-/// Starts an offer, a gift or the like for a test script. If the command's second word names a number of seconds, the
-/// start lies so far back that only these are left.
+/// Starts an offer, a gift or the like for a test script, to end after the seconds in the command's second word, if
+/// any.
 void BeginWindow(IntervalStateData& window, const Words& words) {
     window.StartAt(UnixTime::NowTime() - (words.Has(1) ? window.BaseOriginData.Duration - words.Int(1) : 0));
     OfferAnnouncements::RefreshMainScreen();

@@ -7,8 +7,7 @@ class PopupWindowUserSave final : public SaveRecord<PopupWindowUserSave> {
 public:
     std::vector<PopupWindowSaveData> Data;
 
-    /// Returns the key under which this record is saved. It has the name of the record's own class, while other records
-    /// have the name of their manager.
+    /// The key under which this record is saved: the name of its own class, where other records have their manager's.
     std::string GetSaveKey() const override { return SaveKeys::User("PopupWindowUserSave"); }
     static void Describe(Fields<PopupWindowUserSave>& f);
 };

@@ -5,7 +5,7 @@
 AdPlace AdPlace::Of(AdsType type) {
     using Save = AdsUserSave;
     using Limits = AdsLimitData;
-    // The places of the game at which a video is offered, in the order of `AdsType`; `StartBonus` is not among them.
+    // The places in the game that offer a video, in the order of `AdsType`, without `StartBonus`.
     static constexpr AdPlace Places[] = {
         {"mystery_reward", [](Save& s) -> int& { return s.ViewedAds; }, &Limits::Ads},
         {"shop_coins", [](Save& s) -> int& { return s.Bank.Coins; }, &Limits::BankCoins},

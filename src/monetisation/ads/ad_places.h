@@ -4,10 +4,10 @@
 
 class AdsUserSave;
 
-/// The counts, limits and names that belong to one place of the game at which a video is offered.
+/// The name, count and limit of one place in the game that offers a video.
 struct AdPlace {
     const char* PlacementName = "";  // as the advertiser knows it
-    /// Today's count of the videos watched at this place, and their limit; both null where videos are not counted.
+    /// Today's count of videos watched at this place, and its limit; both null where videos are not counted.
     int& (*Views)(AdsUserSave&) = nullptr;
     AdsLimitItem AdsLimitData::*Limit = nullptr;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// The places of the game at which a video is offered.
+/// The places in the game that offer a video.
 enum class AdsType { Ads, BankCoins, BankBacks, BankFood, Food, LevelUp, UnitInteraction, StartBonus };
 inline auto Names(AdsType) {
     using enum AdsType;

@@ -12,8 +12,7 @@ public:
         std::string RewardName;
         int RewardAmount = 0;
     };
-    /// Raised for the outcomes of a video. One video may raise several of these events, in any order, and more than
-    /// once.
+    /// Raised for the outcomes of a video, which may raise several of these events, in any order and more than once.
     Event<const Placement&> OnRewarded;
     Event<> OnClosed;
     Event<int, const std::string&> OnShowFailed;  // code and description
@@ -28,6 +27,6 @@ public:
     virtual void SetConsent(bool isGranted) = 0;
     virtual bool IsRewardedVideoAvailable() const = 0;
     virtual void ShowRewardedVideo(const std::string& placementName) = 0;
-    /// For developers: writes to the log whether the advertiser is built in and set up as it should be.
+    /// For developers: logs whether the advertiser is built in and set up as it should be.
     virtual void ValidateIntegration() = 0;
 };

@@ -17,8 +17,8 @@ public:
     static void Describe(Fields<AdsUserSave>& f);
 };
 
-/// Counts today's videos at each place of the game, against the design data's limits. A function that takes the sid of
-/// a currency is about the video with which players earn that currency in the bank.
+/// Counts today's videos at each place of the game, against the design data's limits. Functions with the `sid` of a
+/// currency are about the video that earns it in the bank.
 class AdvertisingLimitService {
 public:
     explicit AdvertisingLimitService(AdsUserSave& save) : _saveContainer(save) {}
@@ -28,7 +28,7 @@ public:
     bool Check(int sid) const;
     void SetViewed(AdsType type);
     void SetViewed(int sid);
-    /// Sets all counts of today's videos to 0, because a new day has begun.
+    /// Sets the counts of today's videos to 0 for a new day.
     void RefreshAllAdsCounters();
 
 private:

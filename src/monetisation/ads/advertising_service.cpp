@@ -30,8 +30,8 @@ BankAdvertisingRewardCooldown* CooldownOf(UserSaveData& save, int id, int sid) {
     return nullptr;
 }
 
-/// Starts a timer for the time when the bank can give a gift for watching a video again. The bank's pages that have
-/// found no gift are filled anew when a timer ends, and one timer is enough for all of them.
+/// Starts a timer for when the bank can give a gift for a video again. Its end refills the bank's pages that found no
+/// gift, so one timer is enough for all of them.
 void LookAgainIn(std::int64_t seconds) {
     static Ref<Timer::TimerData> waiting;
     const auto left = [] {

@@ -4,15 +4,15 @@
 class UserSaveData;
 struct CurrencyWatchAddDataItem;
 
-/// Knows which gifts of the bank (the shop for currencies), free or for a video, can be given again, since each has to
-/// wait for a time after it was taken. The times are saved with the player's account.
+/// Knows which gifts of the bank (the shop for currencies), free or for a video, can be given again: each waits for a
+/// time after it was taken. The player's account keeps the times.
 class AdvertisingService {
 public:
-    /// The gift of this currency that the bank (the shop for currencies) offers now; null for none. With `isBankLimit`,
-    /// also null when today's limit of videos is reached.
+    /// The gift of this currency that the bank offers now; null for none. With `isBankLimit`, also null when today's
+    /// limit of videos is reached.
     static const CurrencyWatchAddDataItem* GetCurrencyWatchAddData(int sid, bool isBankLimit);
-    /// Notes that the bank (the shop for currencies) has given a gift, so that it is not offered again for a time.
-    /// Throws `std::invalid_argument` for a gift that was never offered.
+    /// Notes that the bank has given a gift, to offer it again only after a time. Throws `std::invalid_argument` for a
+    /// gift that was never offered.
     static void SetBankAdvertisingRewardCooldown(int id, int sid);
 
     /// Sets the saved account that keeps the times of the bank's gifts. `UserManager` calls this as it loads.

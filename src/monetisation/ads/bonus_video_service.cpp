@@ -26,8 +26,8 @@ void BonusVideoService::Initialize() {
     EventListener::DataUpdate().Subscribe(this, [this](const EventData& event) { HandleEvent(event); });
 }
 
-/// Offers food when little is left after a removal from the stock. The event comes before the removal, so the removed
-/// food is subtracted here.
+/// Offers food when a removal leaves little in the stock. The event comes before the removal, so the removed food is
+/// subtracted here.
 void BonusVideoService::HandleEvent(const EventData& event) {
     const auto* removal = event.Event == EventType::RemoveFromStock ? event.As<StockRemoveEventData>() : nullptr;
     if (!removal || removal->Sid != FoodOfThisWorld() || TutorialManager::IsTutorialActive()) return;

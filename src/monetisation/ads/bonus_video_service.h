@@ -3,22 +3,20 @@
 
 class EventData;
 
-/// Offers food for watching a video when the player's food runs low: for a minute, and once after each start of the
-/// game.
+/// Offers food for a video when the player's food runs low: for a minute, and once after each start of the game.
 class BonusVideoService : public Watched {
 public:
     static constexpr int FoodBonus = 200, OfferSeconds = 60;
 
     bool IsFoodAdsAvailable() const { return _isFoodAdsAvailable; }
-    /// For how many more seconds food is offered for watching a video.
+    /// For how many more seconds food is offered for a video.
     int FoodTimer() const { return _foodTimer; }
-    /// Pays the food for the video that was watched, and ends the offer.
+    /// Pays the food for a watched video, and ends the offer.
     void GetFoodBonus();
 
-    /// Offers food for a video now if the player's food is low, or else as soon as it is. Called when the first world
-    /// is loaded.
+    /// Offers food for a video as soon as the player's food is low. Called when the first world is loaded.
     void Initialize();
-    /// Offers food for a video, for this many seconds from now, whether or not the offer is running already.
+    /// Offers food for a video for this many seconds from now, even if the offer runs already.
     void OfferFor(int seconds);
 
 private:

@@ -6,33 +6,31 @@
 
 class IAdvertiser;
 
-/// Shows videos for which the player is rewarded. Of all that the advertiser reports of a video, only the first outcome
-/// counts:
+/// Shows rewarded videos. Only the first outcome that the advertiser reports of a video counts:
 ///
 ///     if (!AdsManager::RewardedAd().Show(AdsType::Food, this, [this] { Pay(); }, [this] { OfferAgain(); })) ...
 class RewardedAdService : public Watched {
 public:
     /// `OnComplete` or `OnSkipped` is raised when a video has ended, and then both lose their subscribers.
     Event<> OnComplete, OnSkipped;
-    /// True from the start of a video until the game is back on the screen. Coming back from a video does not count as
-    /// the player's return to the game.
+    /// True from the start of a video until the game is back on the screen, which does not count as the player's return
+    /// to the game.
     bool IsAdShowing = false;
 
     bool IsReady() const;
-    /// Whether buttons for a video are shown: also while the player is watching one, so that their button is still
-    /// there afterwards.
+    /// Whether buttons for a video are shown: also while a video plays, so that its button is still there afterwards.
     bool IsOffered() const { return IsReady() || IsAdShowing; }
-    /// Shows a video. False when there is none: then the player is told, and the subscribers of its end are dropped, so
-    /// that a later video does not reward them.
+    /// Shows a video. False when there is none: then tells the player, and drops the subscribers of its end, so that no
+    /// later video rewards them.
     bool Show(AdsType type);
     /// Shows the video with which players earn this currency in the bank.
     bool Show(int sid);
-    /// Shows a video and calls one of the two handlers when it ends. False when there is no video: then neither is ever
+    /// Shows a video and calls one of the handlers when it ends. False when there is no video: then neither is ever
     /// called.
     bool Show(AdsType type, const Watched* owner, std::function<void()> onComplete,
               std::function<void()> onSkipped = {});
 
-    /// For developers: lets the advertiser check whether it is set up well, and write that to the log.
+    /// For developers: lets the advertiser log whether it is set up well.
     void ValidateIntegration() const;
 
     /// Starts the advertiser's service for the player. Called for each new save, which may be another player's.

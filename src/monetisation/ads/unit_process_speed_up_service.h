@@ -11,17 +11,15 @@ namespace UnitProcessSpeedUpService {
 int GetProcessRemainTime(const UnitData& unitData);
 
 /// Takes the bucks and completes the building's upgrade or production. False, and nothing has changed, when the player
-/// has too few bucks or nothing runs. With `tellsGoods`, analytics hear for which goods the bucks were spent, and not
-/// only in which building.
+/// has too few bucks or nothing runs. With `tellsGoods`, analytics hear not only of the building, but also of the
+/// goods.
 [[nodiscard]] bool SpeedUpProcessByBucks(UnitBase& unit, int price, bool tellsGoods = false);
 
 bool IsCanShowAd(const UnitBase& unit);
 /// The text of the button for a video: how much time the video would save now.
 std::string GetSpeedUpButtonText(const UnitData& unitData);
-/// Shows a video that shortens the building's running upgrade or production. The reward lapses if that ends during the
-/// video.
+/// Shows a video that shortens the building's upgrade or production, unless that ends during the video.
 void WatchAdForSpeedUp(UnitBase& unit);
-/// Shortens the building's running upgrade or production, as the reward for a video.
 void SpeedUpProcessByAds(UnitBase& unit);
 
 }  // namespace UnitProcessSpeedUpService

@@ -5,20 +5,20 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// The bank's offers for the two currencies that have sales, one for each. Both are null in a friend's world.
+/// The bank's offers for the two currencies that have sales. Both are null in a friend's world.
 struct ActiveBankOffer {
     Ref<BankState> Coins, Bucks;
 };
 
-/// Knows which prices hold in the bank, where players buy currencies: for each currency those of the sale that began
-/// last, or else those of the permanent offer.
+/// Knows which prices hold in the bank, where players buy currencies: for each currency those of the latest sale, or
+/// else of the permanent offer.
 class BankService final : public IntervalService<BankState> {
 public:
     BankService() : IntervalService({.CreditsProgress = false}) {}
 
     const ::ActiveBankOffer& ActiveBankOffer() const { return _active; }
     const ::ActiveBankOffer& PermanentBankOffer() const { return _permanent; }
-    /// The sales that run in the bank now, without the permanent offers.
+    /// The bank's running sales, without the permanent offers.
     ::ActiveBankOffer Sales() const;
     /// Raised when the bank's active offer for a currency was chosen anew.
     Event<> BankOfferChanged;
@@ -30,7 +30,6 @@ public:
     std::vector<BankState*> AllOffersWithPush() const;
     std::vector<std::unique_ptr<BankState>> FutureOffers() const;
 
-    /// Pays out one of the packs of a bank offer.
     void AddReward(const OffersDataItem& offer, std::size_t item, const std::string& iapProductId,
                    const OfferGoods::List& promised);
     /// For developers: adds a sale of two minutes.

@@ -46,8 +46,8 @@ void AddBuilding(const OrderedGoods& building) {
     UnitsManager::PushToStock(std::move(unit));
 }
 
-/// Puts a pack from the bank into the stock. While the bank's window is open, the counter only changes when the pack's
-/// icon has flown there.
+/// Puts a pack from the bank into the stock. While the bank's window is open, the counter waits until the pack's icon
+/// has flown there.
 void AddBankPack(const OffersDataItem& offer, const BankOfferItemData& pack) {
     StockManager::Transaction().Add({.Materials = {{offer.BankOfferData.MaterialSid, pack.Amount}},
                                      .IsNeedToRefresh = !WindowManager::IsWindowOpen<BankV2Window>(),

@@ -10,16 +10,15 @@
 class OfferSaveData;
 struct OffersDataItem;
 
-/// Tells what an offer's design data promises for its products, and pays that out. The offer need not be running, so a
-/// payment that is reported after the offer's end is paid out all the same.
+/// Tells what an offer's design data promises for its products, and pays that out, even after the offer's end, when a
+/// payment may still be reported.
 namespace OfferGoods {
 
-/// The app store's products for an offer: one for each of its items, in their order.
+/// The app store's products for an offer, one for each item, in their order.
 std::vector<std::string> ProductsOf(const OffersDataItem& offer);
-/// Which of the offer's items this product buys; no value when the offer does not sell it.
+/// The offer's item that this product buys; no value when the offer does not sell it.
 std::optional<std::size_t> ItemOf(const OffersDataItem& offer, std::string_view iapProductId);
 
-/// The materials and buildings in all items of an offer.
 std::set<int> SidsOf(const OffersDataItem& offer);
 
 /// How many buildings of one kind the player has bought in the offer.
@@ -29,16 +28,14 @@ using List = std::vector<OrderedGoods>;
 /// The goods that one item of an offer gives. Those of a piggy bank are not in the design data.
 List Of(const OffersDataItem& offer, std::size_t item);
 
-/// Whether all towns share these goods, and none has a stock of its own for them.
 bool AreForAllTowns(const OffersDataItem& offer);
 bool AreForAllTowns(const List& goods);
 
-/// Puts the goods of an offer's item into the stock. If the design data has changed since the order, the player gets
-/// the goods that were promised then.
+/// Puts the goods of an offer's item into the stock: those promised at the order, even if the design data has changed
+/// since.
 void Add(const OffersDataItem& offer, std::size_t item, const List& promised);
 /// Puts the promised goods of an offer that no longer exists into the stock.
 void Add(int offerId, const List& promised);
-/// Puts bucks from an offer or a piggy bank into the stock.
 void AddBucks(const OffersDataItem& offer, int count);
 
 }  // namespace OfferGoods

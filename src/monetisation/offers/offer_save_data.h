@@ -21,7 +21,7 @@ private:
 
 class OfferBaseSaveData : public ReviewableIntervalDrivenSaveData {
 public:
-    /// The event that has started the offer this time. No value once something was bought from it.
+    /// The event that started the offer this time; no value once something was bought from it.
     const std::optional<::OfferStartParams>& OfferStartParams() const { return _startParams; }
     void SetOfferStartParams(std::optional<::OfferStartParams> value) { Change(_startParams, value); }
     static void Describe(Fields<OfferBaseSaveData>& f);
@@ -33,8 +33,8 @@ private:
 using BankSaveData = OfferBaseSaveData;
 using BannerSaveData = ReviewableIntervalDrivenSaveData;
 
-/// Whether an item of an offer is sold out. Stored as a plain flag; it is a type of its own because a vector of plain
-/// flags would not hand out their addresses.
+/// Whether an item of an offer is sold out. Stored as a plain flag, but a type of its own, as a vector of flags hands
+/// out no addresses.
 struct SoldOutMark {
     bool IsSet = false;
     friend bool operator==(SoldOutMark, SoldOutMark) = default;
@@ -49,7 +49,7 @@ public:
     /// as sold out once anything was bought.
     bool IsSoldOut(std::size_t index) const;
     void SetSoldOut(std::size_t index);
-    /// Gives the record of a new offer a "sold out" mark for each of the offer's items.
+    /// Gives a new offer's record a "sold out" mark for each item.
     void EnsureSubOffers(std::size_t count);
     static void Describe(Fields<OfferSaveData>& f);
 

@@ -114,8 +114,7 @@ bool OfferState::IsBannerActive() const {
     return banner && banner->State() == IntervalState::Current;
 }
 
-/// Opens the window of a pop-up offer that has begun. An offer that is bound to worlds waits for a tap on its icon
-/// instead.
+/// Opens the window of a pop-up offer that has begun. An offer bound to worlds waits for a tap on its icon.
 void OfferState::ShowPopUpOffer(IntervalState state) const {
     if (state == IntervalState::Current && PlayState::IsWorldLoaded() &&
         OriginData.OfferType == OffersDataItem::Type::PopUp && !IsListed() && !SaveData.IsReviewed())

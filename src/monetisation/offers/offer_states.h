@@ -7,7 +7,6 @@
 // data (`OriginData`) with the player's record (`SaveData`), and lives from one load to the next: windows on the screen
 // keep a `Ref` or the id.
 
-/// Base of the states of offers, bank sales and the piggy bank.
 class OfferStateBase : public IntervalStateData {
 public:
     using Data = OffersDataItem;
@@ -30,8 +29,8 @@ public:
     void SetViewed();
 
 protected:
-    /// Whether the offer is open now and meant for this player: some are only for players who have paid before, others
-    /// only for those who have not.
+    /// Whether the offer is open now and meant for this player: some are only for players who have paid, others only
+    /// for those who have not.
     bool IsCurrent() const override;
     void Publish(EventType event) const;
 
@@ -50,8 +49,7 @@ public:
     OfferSaveData& SaveData;
 
     bool IsRunning() const override;
-    /// Whether an item of the offer that can be bought only once was bought, or will be by a payment that is on its
-    /// way.
+    /// Whether an item that can be bought only once was bought, or has a payment on its way.
     bool IsSold(std::size_t item) const;
     /// Whether all items of the offer can be bought only once, and are sold.
     bool IsSoldByLimit() const;
@@ -62,7 +60,7 @@ public:
     int BannerId() const;
     bool IsUnitOfferForBanner(int bannerId) const;
     bool IsThemedMaterialOfferForBanner(int bannerId) const;
-    /// Whether the banner that shows the offer is open now. Also true for an offer without a banner.
+    /// Whether the offer's banner is open now. Also true for an offer without a banner.
     bool IsBannerActive() const;
 
     void ShowPopUpOffer(IntervalState state) const;
@@ -100,8 +98,7 @@ public:
     bool IsForSale() const;
     bool IsPaymentOnItsWay() const;
     bool IsFull() const { return SaveData.BucksInPiggyBank() >= OriginData.PiggyBankOfferData.Bucks.Reward.Second; }
-    /// Adds the bucks for one delivered order, unless the piggy bank is full. The last order may bring more bucks than
-    /// are needed to fill it.
+    /// Adds the bucks for one delivered order, unless the piggy bank is full. The last order may overfill it.
     void Feed();
     void SetState() override;
 };

@@ -5,8 +5,8 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. What it answers
-/// is true only at the moment of the call. `GetById` also finds offers that are not current.
+/// Runs all offers but those of the bank and the piggy bank, and tells the screens which ones to show. Its answers only
+/// hold at the moment of the call. `GetById` also finds offers that are not current.
 class OffersService final : public IntervalService<OfferState> {
 public:
     using List = std::vector<OfferState*>;
@@ -19,7 +19,7 @@ public:
     int NewOfferCount() const;
     List GetByBannerId(int bannerId) const;
     List GetUnitOffersByBannerId(int bannerId) const;
-    /// The offers of packs whose time is not over yet: those on sale, and those that are sold out.
+    /// The offers of packs whose time is not over yet, sold out or not.
     List GetMaterialOffers() const;
     List GetSortedMaterialOffers() const;
     List GetThemedOffers() const;

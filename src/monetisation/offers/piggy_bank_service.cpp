@@ -32,8 +32,8 @@ void PiggyBankService::HandleOrderEvent(const EventData& event) {
 }
 
 int PiggyBankService::BucksFor(const PiggyBankState& pig) {
-    // A purchase never gives fewer bucks than a piggy bank needs to be for sale: when a payment that was put off
-    // arrives, another payment may have emptied the piggy bank.
+    // A purchase never gives fewer bucks than a piggy bank needs to be for sale: before a late payment arrives, another
+    // may have emptied it.
     return std::max(pig.SaveData.BucksInPiggyBank(), pig.OriginData.PiggyBankOfferData.Bucks.Reward.First);
 }
 

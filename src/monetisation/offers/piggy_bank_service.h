@@ -2,8 +2,8 @@
 #include "monetisation/offers/offer_states.h"
 #include "progression/time_windows/interval_service.h"
 
-/// Fills the piggy bank with bucks for each delivered order. The player buys it for real money, and gets all the bucks
-/// in it, at least as many as it needs to be for sale.
+/// Fills the piggy bank with bucks for each delivered order. The player buys all its bucks for real money, at least as
+/// many as it needs to be for sale.
 class PiggyBankService final : public IntervalService<PiggyBankState> {
 public:
     PiggyBankService() : IntervalService({.CreditsProgress = false, .KeepsAllThatPassed = true}) {}
@@ -16,8 +16,7 @@ public:
     /// How many bucks a purchase of the piggy bank gives now.
     static int BucksFor(const PiggyBankState& pig);
     /// Pays out the piggy bank: at least `promisedBucks`, which it held when it was ordered. If it holds fewer by now,
-    /// another payment has emptied it, or the player has chosen another save: then the bucks in it were not part of the
-    /// order, and stay in it.
+    /// because of another payment or another save, these bucks were not part of the order, and stay in it.
     void AddReward(const std::string& iapProductId, int promisedBucks);
     void Initialize() override;
 

@@ -15,8 +15,7 @@ std::string VipDataUser::ToText() const {
     return SaveRecord::ToText();
 }
 
-/// Describes the record of the VIP status. Two of its numbers are stored under two keys each; where a saved text has
-/// both, the later one counts.
+/// Describes the record of the VIP status. Two numbers are stored under two keys each, of which the later one counts.
 void VipDataUser::Describe(Fields<VipDataUser>& f) {
     using V = VipDataUser;
     f("_currentVipStatus", &V::_currentVipStatus);

@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// An entry in a catalogue of offers. The entry slides in from the side.
+/// An entry in a catalogue of offers, which slides in from the side.
 class BaseMainItem : public Component {
 public:
     void SetMoveOut(bool value);

@@ -15,7 +15,7 @@ public:
     /// Called every second for each timed gift that is not collected, with the seconds until it is ready.
     std::function<void(int)> TimeBonusCountdown;
 
-    /// For developers: starts the timed gifts that do not run yet, so that they are ready in a minute.
+    /// For developers: starts the timed gifts that do not run yet, to be ready in a minute.
     void ActivateAllStates();
 
 private:

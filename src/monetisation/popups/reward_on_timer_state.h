@@ -19,8 +19,7 @@ public:
     using IntervalStateOf::IntervalStateOf;
 
     std::int64_t EndTime() const { return StartTime() + OriginData.Duration; }
-    /// True while the gift belongs to the current world, and counts down or waits to be collected. This also works in a
-    /// friend's world.
+    /// True while a gift of the current world counts down or waits to be collected. Also works in a friend's world.
     bool HasBegun() const;
     /// Pays the gift, once.
     void CollectReward();

@@ -2,8 +2,8 @@
 #include "foundation/scene/singletons.h"
 #include "monetisation/ads/advertiser.h"
 
-/// An advertiser that reaches no network: its video is a placard of our own. A player always finds a video ready. When
-/// the game runs without a screen, only those videos are ready that a test script provides.
+/// An advertiser that reaches no network: its video is a placard of our own. A player always finds a video ready;
+/// without a screen, only the videos are ready that a test script provides.
 class SimulatedAdvertiser : public MonoSingleton<SimulatedAdvertiser>, public IAdvertiser {
 public:
     enum class Behaviour {
@@ -14,7 +14,7 @@ public:
         Twice,       // reports its reward two times
         ClosedFirst  // reports its reward after its closing
     };
-    /// Makes `count` videos ready, in place of those that were ready before.
+    /// Makes `count` videos ready, in place of earlier ones.
     void Provide(Behaviour behaviour, int count);
 
     /// What the game has told the advertiser, such as the player's consent.

@@ -83,7 +83,7 @@ PurchaseRecord SimulatedAppStore::TakeMoney(const PurchaseOrder& order, double d
     const IapProduct* product = FindProduct(order.ProductId);
     const double now = Clock::Get().UnixTime();
     // Gives out no transaction id twice, even to a save that comes from another installation or has outlived the book
-    // of purchases: the game pays out no goods for an id that the save knows already.
+    // of purchases: the game pays out nothing for an id that the save knows.
     std::string id = fmt::format("SIM.{}.{}.{}", Device::Get().Id(), std::int64_t(now), _book.size() + 1);
     _book.push_back({{order, std::move(id), product ? PriceOf(*product) : Rate}, delay > 0 ? now + delay : 0});
     WriteBook();

@@ -5,9 +5,9 @@
 #include "monetisation/store/app_store.h"
 
 /// An app store that takes no money and reaches no network. It sells the products in
-/// "RuntimeModels/StoreCatalogue.json", and keeps its book of purchases in a file beside the save, so that it remembers
-/// them whatever happens to the game. Like a real app store, it reports all purchases that are not confirmed whenever
-/// the game starts or returns to the screen.
+/// "RuntimeModels/StoreCatalogue.json", and keeps its book of purchases in a file beside the save, to remember them
+/// whatever happens to the game. Like a real app store, it reports all unconfirmed purchases whenever the game starts
+/// or returns to the screen.
 class SimulatedAppStore : public MonoSingleton<SimulatedAppStore>, public IAppStore {
 public:
     struct Entry {

@@ -9,8 +9,7 @@ class ProgressBar;
 
 // The windows that the simulated app store and advertiser put over the game. Both say that they are simulated.
 
-/// What a simulated screen shows and calls. The screen lies over everything until the player has agreed, or has closed
-/// it.
+/// What a simulated screen shows and calls. The screen lies over everything until the player agrees or closes it.
 struct SimulatedScreenParams : IWindowParams {
     std::string Price;
     std::function<void()> OnAgreed;  // the player has paid, or has watched to the end

@@ -45,7 +45,7 @@ struct OrderedGoods {
     }
 };
 
-/// An order that the game gives to the app store. It comes back in every report of its payment, however late that is.
+/// An order for the app store, which comes back in every report of its payment, however late.
 struct PurchaseOrder {
     std::string ProductId;
     int OfferId = 0;
@@ -79,7 +79,7 @@ class IAppStore {
 public:
     virtual ~IAppStore() = default;
 
-    /// Raised when a purchase is paid: at any time, and again and again until the purchase is confirmed.
+    /// Raised for a paid purchase, at any time, and again and again until the purchase is confirmed.
     Event<const PurchaseRecord&> OnPaid;
     /// Raised when a purchase has failed or was cancelled, and no money was taken.
     Event<const PurchaseOrder&> OnFailed;
@@ -101,7 +101,6 @@ public:
 namespace AppStoreToAndroidStoreConverter {
 enum class AppStore { NotSpecified, GooglePlay, AmazonAppStore };
 enum class AndroidStore { GooglePlay, AmazonAppStore };
-/// Converts an app store to the Android store of the same name. Throws `std::out_of_range` for a store that is not one
-/// of Android's.
+/// Converts an app store to the Android store of the same name. Throws `std::out_of_range` when there is none.
 AndroidStore ToAndroidStore(AppStore appStore);
 }  // namespace AppStoreToAndroidStoreConverter

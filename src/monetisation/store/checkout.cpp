@@ -15,8 +15,8 @@ void AllowTaps(const Ref<Button>& button, bool areAllowed) {
 void RefreshCounterAtLanding(RewardFX::Params& icon) {
     icon.callback = [sid = icon.sid, then = std::move(icon.callback)] {
         if (sid != 0) StockManager::Transaction().ForceRefreshMaterial(sid);
-        // Makes the counter on the main screen show the new amount, since counters do not follow the stock while a
-        // window of offers is open.
+        // Shows the new amount on the main screen's counter, which does not follow the stock while a window of offers
+        // is open.
         if (auto* dashboard = UISystem::MainDashboardPanel(); dashboard && sid != 0) dashboard->RefreshIndicator(sid);
         if (then) then();
     };

@@ -21,8 +21,8 @@ public:
     struct Order {
         std::string ProductKey;
         int OfferId = 0;
-        /// The button that buys. It takes no taps until the purchase is cancelled or fails. Once the purchase is paid,
-        /// the page decides about its button: players who tap while the goods still fly would buy them again.
+        /// The button that buys, which takes no taps until the purchase is cancelled or fails. Once the purchase is
+        /// paid, the page decides: players who tap while the goods still fly would buy them again.
         Ref<::Button> Button{};
         std::function<void()> OnPaid{};
         /// The icons that fly to the counters when the goods are paid. Each icon's counter is refreshed when it lands.
@@ -31,8 +31,8 @@ public:
         std::function<void()> OnLanded{};
     };
 
-    /// The price of a product, for a label on the button that sells it. Also notes on the button what it sells, so that
-    /// a tap meant for what it sold a moment before buys nothing.
+    /// The price of a product, for the label of its button. Also notes on the button what it sells, so that a tap meant
+    /// for an earlier product buys nothing.
     static std::string PriceOn(const Component& label, const std::string& productKey, int offerId);
     /// Begins a purchase. False when it has failed at once, or another purchase is under way.
     bool Buy(Order order);

@@ -4,8 +4,8 @@
 class Label;
 class RotateByDegree;
 
-/// Keeps the player from tapping on the game while a purchase is under way. The window closes by itself when no
-/// purchase is under way any more, so no outcome can leave it open.
+/// Keeps the player from tapping on the game during a purchase. The window closes by itself when no purchase is under
+/// way any more, so no outcome can leave it open.
 class PurchaseValidationWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }
