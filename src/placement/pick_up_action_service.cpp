@@ -53,7 +53,7 @@ void TakeIntoWorld(UnitBase& unit, bool isBought) {
         UnitEventData(isBought ? EventType::BuyFromShop : EventType::ConfirmUnitReplaceFromStock, unit));
 }
 
-/// The next decoration of the given kind in the stock; null when the stock has no more.
+/// The next decoration of the given kind in the stock; null when there is none.
 const UnitData* NextInStock(int sid) {
     const UnitStock::Cells cells = UnitsManager::GetStockUnits(true);
     if (const auto* levels = cells.Find(sid))
@@ -125,8 +125,8 @@ bool PickUpActionService::IsNextCopyWanted(UnitCreationType type, const UnitBase
            !PlacementWindows::IsRewardWaiting();
 }
 
-/// Begins to place the next copy of a decoration, without opening the shop again. Only used when the next copy costs
-/// the same: otherwise the player buys it in the shop, which names the new price.
+/// Begins to place the next copy of a decoration, without opening the shop again. Only for a copy at the same price:
+/// otherwise the shop has to name the new one.
 void PickUpActionService::CreateNewUnitByContinueState(UnitCreationType type, const UnitBase& unit) {
     const Int2 position = FindNextUnitPosition(unit);
     UnitBase* copy = nullptr;
@@ -260,8 +260,7 @@ void PickUpActionService::Inactive(bool stopTimer) {
     PlacementWindows::RemoveButtons();
 }
 
-/// Ends the placement, and with it the purchase in the shop. A purchase of decorations lasts until here, since several
-/// of them can be placed one after the other.
+/// Ends the placement, and with it the purchase in the shop, which lasts while copies of a decoration are placed.
 void PickUpActionService::End() {
     ShopManager::OnCanceledPurchasing();
     Rearranging::EndPlacement();

@@ -14,11 +14,11 @@ public:
     static bool Confirm();
     /// Puts the unit back to where it came from, and ends the placement.
     static void Cancel();
-    /// Puts the unit back to where it came from, but does not end the placement: another unit takes its place.
+    /// Puts the unit back to where it came from, but goes on with the placement: another unit takes its place.
     static void TakeBack();
     /// Removes the unit from the city, after asking the player.
     static void Remove();
-    /// Puts the unit into the stock, or tells the player why that cannot be.
+    /// Puts the unit into the stock, or tells the player why not.
     static void StashToStock();
     /// Called when the player leaves the app: closes the offer to clear the ground, or else cancels the placement.
     static void OnApplicationPause();
@@ -36,10 +36,9 @@ private:
     static void RemoveFinalAction();
     static void DeactivateTimers();
     static void StashToStockFinalAction();
-    /// Forgets the unit that was being placed. The placement itself may go on with another copy of it.
+    /// Forgets the unit that was being placed. The placement may go on with another copy.
     static void Inactive(bool stopTimer);
     static void End();
-    /// Wraps an action that runs when the player has answered a question, so that it does nothing once this placement
-    /// is over.
+    /// Wraps an action that waits for the player's answer, so that it does nothing once this placement is over.
     static std::function<void()> WhileItLasts(void (*action)());
 };

@@ -28,15 +28,14 @@
 
 namespace {
 
-/// Ends the scrolling of the map, which begins when a building is carried to the screen's edge. A camera that a window
-/// has blocked in the meantime stays blocked.
+/// Ends the scrolling of the map that a building at the screen's edge began. A camera that a window has blocked since
+/// stays blocked.
 void EndEdgeScrolling() {
     CameraControlBase& camera = InteractionSystem::CameraControl();
     if (camera.MovementType() == CameraMovementType::Boundary) camera.SetMovementType(CameraMovementType::Default);
 }
 
-/// False where the pictures of other buildings cover some of the ground up to `reach` cells from the unit's middle, as
-/// a house does with what lies behind it.
+/// False where other buildings' pictures hide some of the ground up to `reach` cells from the unit's middle.
 bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
     const Vec2 middle = Vec2(cell) + Vec2(unit.ReplaceComponent->UnitSize()) / 2.0f;
     std::vector<Picking::Hit> hits;
@@ -56,8 +55,8 @@ bool IsInSight(const UnitBase& unit, Int2 cell, Vec2 reach) {
 bool IsSteadyFinger() {
     return !RaycastSystem::Instance().IsDrag();
 }
-/// Removes the arrow with which a search has led the player to a building. Otherwise the arrow would stay there when
-/// the building is collected or carried away.
+/// Removes the arrow with which a search led the player to a building, as it would stay when the building is collected
+/// or carried away.
 void EndSearch() {
     if (!PlayState::IsTutorialActive()) WorldArrowService::Reset();
 }
@@ -120,8 +119,7 @@ void PickUpManager::MouseDown() {
     InteractionSystem::CameraControl().SetMovementType(CameraMovementType::Boundary);
 }
 
-/// Lifts the unit after a long press. A finger that has moved the view since it came down lifts nothing, even if it
-/// rests again.
+/// Lifts the unit after a long press, but not by a finger that has moved the view, even if it rests again.
 Routine PickUpManager::Hold() {
     for (bool hasRing = false; IsFillingValid(); co_await NextFrame()) {
         const Touch& finger = *InteractionSystem::Input().First();
@@ -238,8 +236,8 @@ void PickUpManager::PickOnFreeGround(UnitBase* unitBase, UnitCreationType type) 
     if (IsPlacing()) PickUpActionService::TakeBack();  // the ground under that unit counts as free, too
     UnitData& record = unitBase->UnitData;
     const Int2 start = record.Position(), size = unitBase->ReplaceComponent->UnitSize();
-    // During a tutorial the unit goes to the cell that the design data names, even behind other buildings, since the
-    // tutorial points at that cell.
+    // During a tutorial the unit goes to the design data's cell, even behind other buildings: the tutorial points
+    // there.
     const bool isFixed = PlayState::IsTutorialActive();
     const auto find = [&](Vec2 reach) {
         return GridManager::FindFreePlace(
@@ -271,8 +269,8 @@ void PickUpManager::TryElevateUnit(UnitCreationType creationType) {
     MoveTo(RelevantGridPosVector2());
 }
 
-/// Switches the unit's bubble and animations off for a placement, and on again. The bubble comes back only with all
-/// others, when the player no longer rearranges the city.
+/// Switches the unit's bubble and animations off for a placement, and on again. The bubble comes back only when the
+/// player no longer rearranges the city.
 void PickUpManager::SetUnitComponentState(bool value) {
     const UnitBase& unit = *_activeUnitBase;
     if (unit.NotificationComponent) unit.NotificationComponent->SetActivity(value && !IsReplaceMode());

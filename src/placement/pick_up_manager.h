@@ -10,13 +10,12 @@
 ///     PickUpManager::Instance().PickOnFreeGround(UnitsCreator::CreateNewUnit(sid, cell), FromShop);
 class PickUpManager : public MonoSingleton<PickUpManager>, public IRayCastHandler {
 public:
-    /// Times of a press in seconds: how long a tap may last, when the ring of a long press appears, and how long the
-    /// ring then fills until the unit is lifted.
+    /// Seconds of a press: how long a tap may last, when the ring of a long press appears, and how long the ring fills
+    /// until the unit is lifted.
     static constexpr float ClickTime = RaycastSystem::TapTime, DelayTime = 0.3f, LiftTime = 0.55f;
 
     /// The unit under the finger or being placed; null without one.
     static UnitBase* ActiveUnitBase();
-    /// True while the active unit is being placed.
     static bool IsPlacing();
     static UnitCreationType InteractionType() { return Instance()._interactionType; }
     /// True while the player rearranges the city: taps then open no building.
@@ -25,9 +24,9 @@ public:
     static Int2 RelevantGridPosVector2() { return Instance()._translation.RelevantGridPosition(); }
     static bool IsCanBeConfirmed();
 
-    /// Begins the placement of a unit that is not on the map yet; nothing happens for null.
+    /// Begins the placement of a unit that is not on the map yet; does nothing for null.
     void SetUnitAsAlreadyPicked(UnitBase* unitBase, UnitCreationType type);
-    /// Begins the placement of a new unit on free ground in sight, as near as can be to where the unit was made.
+    /// Begins the placement of a new unit on free ground in sight, as near as possible to where it was made.
     void PickOnFreeGround(UnitBase* unitBase, UnitCreationType type);
     /// Begins the placement of a unit on the map, as a long press does.
     void PickFromMap(UnitBase& unit);

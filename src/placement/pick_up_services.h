@@ -5,7 +5,7 @@ class UnitBase;
 
 // The small jobs of `PickUpManager`: moving, lifting and colouring the unit that is being placed.
 
-/// Moves the active unit over the grid. The unit's footprint never leaves the grid.
+/// Moves the active unit over the grid, which the unit's footprint never leaves.
 class PickUpTranslationService {
 public:
     void SetUnit(UnitBase* unit);
@@ -14,8 +14,7 @@ public:
     void SetUnitPosition(Int2 cell);
     void MoveUnitToHitPosition();
 
-    /// Begins a drag at the point `finger` of the screen: from now on the unit keeps its distance to the player's
-    /// finger.
+    /// Begins a drag at the screen's point `finger`: from now on the unit keeps its distance to the finger.
     void StartDrag(Vec2 finger) { _dragGridPosition = GetGridPosition(finger); }
     /// Moves the unit with the finger, and answers whether it has come to another cell.
     bool MoveUnitByDrag();
@@ -51,7 +50,6 @@ private:
 };
 
 namespace PickUpValidationService {
-/// True when the player may lift the unit now.
 bool IsCanBePicked(const UnitBase& unit);
 }  // namespace PickUpValidationService
 

@@ -5,12 +5,12 @@
 
 class UnitBase;
 
-/// The windows, buttons and questions that the placement of a building needs on the screen.
+/// The windows, buttons and questions for placing a building.
 namespace PlacementWindows {
 
 /// Opens and closes the windows of edit mode and of a placement, to match what the player is doing (`Rearranging`).
 void Follow();
-/// Closes edit mode, whatever the player is doing there. If its window still waits to be opened, it never will be.
+/// Closes edit mode, whatever the player is doing there, and drops its window if that still waits to open.
 void LeaveEditMode();
 /// Acts as if the player had pressed the cross in the placement's window. False while that window is not open.
 bool PressCross();
@@ -29,7 +29,6 @@ void HideConfirmationUnlessFor(const UnitBase* unit);
 /// Offers to clear the ground under the unit, for bucks.
 void OfferClearing();
 void AskToRemove(std::function<void()> onConfirm);
-/// Closes the questions that the player was asked about this placement.
 void DropQuestions();
 void OpenStock(int sid);
 /// Called when a unit finds no room in the stock: opens the stock, and points at the storage cell that can be bought
