@@ -15,8 +15,8 @@
 
 namespace {
 
-/// Reads the presents from a part of the save that the server has changed. Materials come as amounts by sid, buildings
-/// as a list of their records.
+/// Reads the presents from a part of the save that the server has changed: materials as amounts by sid, buildings as a
+/// list of records.
 std::vector<ScriptableIntInt> GiftsIn(const MergedData& data) {
     std::vector<ScriptableIntInt> gifts;
     if (data.Manager == "StockManager") {
@@ -40,8 +40,8 @@ bool IsUnknownPresent(const ScriptableIntInt& gift) {
     return true;
 }
 
-/// Shows the presents from the game's makers, after the window that may welcome a returning player at the same load.
-/// The presents' window is queued whatever other pop-up is open or waits, because the record has forgotten them by now.
+/// Shows the presents from the game's makers, after the window that may welcome a returning player. The presents'
+/// window is queued whatever pop-up is open or waits, because the record has forgotten them by now.
 Routine ShowPresents(OrderedMap<int, int> presents) {
     co_await EndOfFrame();
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, ThanksPanelParams(std::move(presents)));

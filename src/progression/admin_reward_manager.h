@@ -6,7 +6,7 @@
 #include "save/savable.h"
 #include "save/sync/save_merge_service.h"
 
-/// Presents from the game's makers that the player has not been told of yet, by the world each belongs to.
+/// Presents from the game's makers that the player has not been told of yet, by world.
 class AdminRewardSaveData final : public SaveRecord<AdminRewardSaveData> {
 public:
     struct RewardData {
@@ -19,7 +19,6 @@ public:
     };
     const std::vector<RewardData>& RewardsData() const { return _rewardsData; }
     void Add(WorldName world, const std::vector<ScriptableIntInt>& rewards);
-    /// Removes the presents of one world from the record, and returns them.
     std::vector<ScriptableIntInt> Take(WorldName world);
 
     std::string GetSaveKey() const override { return SaveKeys::User("AdminRewardManager"); }
@@ -34,7 +33,7 @@ class AdminRewardManager final : public SingleSavableRepresentative<AdminRewardM
                                  public IManager {
 public:
     static void AddDataFoReward(const std::vector<MergedData>& data);
-    /// Tells the player of the presents that wait for them in the current world, of each only once.
+    /// Tells the player of the presents that wait in the current world, of each only once.
     static void GetRewardForCurrentWorld();
 
     Routine Load(GameState state) override;

@@ -54,13 +54,13 @@ int EventListener::GetAutoCompletePoints(const EventParams& goal, int current) {
     const int target = goal.Targets.empty() ? 0 : goal.Targets.front();
     switch (goal.EventType) {
         case EventType::BuyFromShop:
-            // A bought building counts towards the goal while it is still being built, and also when it was put away
-            // before it was finished.
+            // A bought building counts towards the goal even while it is being built, or when it was put away
+            // unfinished.
             return CountUnits(goal.Targets, [](const UnitData& unit) {
                 return unit.Level() > 0 || IsUpgrading(unit) || UnitsManager::GetUnitDataFromStockById(unit.Id());
             });
-        // A goal to place a building that was a gift counts every building of its kind: players may have removed the
-        // gift and bought another one, or have had one before.
+        // A goal to place a building that was a gift counts every building of its kind: players may have replaced the
+        // gift, or have had one before.
         case EventType::ConfirmUnitReplaceFromStock:
             return std::max(current, std::accumulate(goal.Targets.begin(), goal.Targets.end(), 0, [](int sum, int sid) {
                                 return sum + int(UnitsManager::GetMany.ByZoneState(sid, true).size());

@@ -30,7 +30,6 @@ std::int64_t DaysSince(std::int64_t time) {
     return DateOf(UnixTime::NowTime()) - DateOf(time);
 }
 
-/// The item of a list at this index; null when the list has none there.
 template <class T>
 const T* ItemAt(std::span<const T> items, int index) {
     return index >= 0 && std::size_t(index) < items.size() ? &items[std::size_t(index)] : nullptr;
@@ -41,8 +40,8 @@ const TimeBonusDay* TimeBonusOf(int day) {
     return model ? ItemAt<TimeBonusDay>(model->GetItem()->Day, day) : nullptr;
 }
 
-/// Schedules the reminder of the next gift for the player's next day, but not before the server's next day has begun,
-/// which brings the gift.
+/// Schedules the reminder of the next gift for the player's next day, but not before the server's next day, which
+/// brings the gift.
 void RemindOfNextGift(NotificationEvent kind, std::int64_t taken) {
     const auto atDevice = [](std::int64_t time) {
         return WallTime::Now() + std::chrono::seconds(time - UnixTime::NowTime());
@@ -125,8 +124,8 @@ void DailyRewardManager::BeginTimeBonusDay() {
 }
 
 void DailyRewardManager::UpdateStartBonus() {
-    // Renews each world's gift by that world's own date. With one date for all worlds, a gift left untaken in one of
-    // them would open the gifts of the others again at every start.
+    // Renews each world's gift by that world's own date: with one date for all, a gift left untaken in one world would
+    // open the gifts of the others again at every start.
     for (StartBonusSaveItem& item : SaveContainer.StartBonusItems)
         if (DaysSince(item.LastStartBonus) >= 1) item.Collected = false;
 }

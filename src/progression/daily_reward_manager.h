@@ -10,7 +10,7 @@ struct RewardItem;
 struct TimeBonusItem;
 
 /// Keeps the three gifts that renew with the day (of UTC): the daily reward, the time bonus of a new player's first
-/// days, and the start bonus, which is each world's calendar of three weeks.
+/// days, and the start bonus, each world's calendar of three weeks.
 class DailyRewardManager final : public SingleSavableRepresentative<DailyRewardManager, DailyManagerSaveData>,
                                  public IManager {
 public:
@@ -28,11 +28,9 @@ public:
     // ---- the time bonus: gifts that become ready one after another, by seconds of play
     /// Whole days since the player first started the game, by the device's clock; never below 0.
     static int DaySinceFirstSession();
-    /// The day whose time bonuses (gifts for time spent playing) the player gets now, counted from their first day,
-    /// which is 0.
+    /// The day whose time bonuses (gifts for time spent playing) the player gets now; their first day is 0.
     static int TimeBonusDay() { return Save().TimeBonusDay; }
-    /// The time bonuses of the day `TimeBonusDay`, in their order. Empty once the player is past the last day that has
-    /// some.
+    /// The time bonuses of the day `TimeBonusDay`, in their order; empty after the last day that has some.
     static std::span<const TimeBonusItem> TimeBonusGifts();
     /// How many of the day's time bonuses the player has taken.
     static int TimeBonusReward() { return Save().TimeBonusGetReward; }
@@ -60,13 +58,13 @@ public:
     /// Pays the calendar's gift of today, once or twice over; nothing when it was collected already.
     static void TakeStartBonusReward() { TakeStartBonus(1); }
     static void TakeDoubleStartBonusReward() { TakeStartBonus(2); }
-    /// Schedules one reminder of the next start bonus for all worlds, on the day after the last gift was taken. There
-    /// is none once the calendars are through.
+    /// Schedules one reminder of the next start bonus for all worlds, on the day after the last gift was taken, unless
+    /// the calendars are through.
     static void RemindOfStartBonus();
 
     /// For developers: makes all daily gifts count as last taken yesterday.
     static void SetLastDailyOneDayBack();
-    /// For test scripts: adds seconds to the time that the player has played towards the next time bonus.
+    /// For test scripts: adds seconds to the time played towards the next time bonus.
     static void AddPlayTime(int seconds) { Save().TimeBonusTimer += seconds; }
 
     Routine Load(GameState state) override;

@@ -101,8 +101,7 @@ void QuestManager::Unload(GameState state) {
     _isOwnWorldLoaded = false;
     _primary.SetWorking(false);
     _primary.DropCompletionQueue();
-    // Goes on listening to events while the player travels to another world or visits a friend, since journeys and
-    // visits themselves count for missions.
+    // Keeps listening to events while the player travels to another world or visits a friend: both count for missions.
     if (state == GameState::LoadFriendWorld || state == GameState::TransitToNewWorld) return;
     EventListener::DataUpdate().Unsubscribe(std::exchange(_onEvent, 0));
     if (state == GameState::ReloadWithNewSave) _primary.ForgetLeftDialogs();

@@ -43,24 +43,23 @@ public:
     /// Whether the player has looked at the quest in the quest viewer.
     static bool IsViewed(int questId) { return Instance()->SaveContainer.IsViewed(questId); }
     static void SetViewed(int questId) { Instance()->SaveContainer.SetViewed(questId); }
-    /// The quest or content update that the player has chosen in one of the quests' windows, for the next window to
-    /// show.
+    /// The quest or content update that the player has chosen in one quest window, for the next window to show.
     static int& SelectedIdentifier() { return Instance()->_selectedIdentifier; }
     static std::string& SelectedUpdateId() { return Instance()->_selectedUpdateId; }
 
     /// True while one of the player's own worlds is loaded, so that missions can take credit for what is in it.
     static bool IsOwnWorldLoaded() { return Instance() && Instance()->_isOwnWorldLoaded; }
-    /// Lets current quests take credit for what the world has already. This is the last step of loading one of the
-    /// player's own worlds, when its levels are known too.
+    /// Lets current quests take credit for what the world has already. Runs as the last step of loading one of the
+    /// player's own worlds, when its levels are known.
     static void AutoCompleteCurrentQuests();
-    /// Lets quests count what stands in the city by now, even if it raised no event that their missions wait for. Does
-    /// nothing while none of the player's own worlds is loaded.
+    /// Lets quests count what stands in the city, even without an event that their missions wait for. Does nothing
+    /// unless one of the player's own worlds is loaded.
     static void CreditWhatStands() {
         if (IsOwnWorldLoaded()) AutoCompleteCurrentQuests();
     }
     /// Takes over what the server has counted for the player's missions.
     static void QuestChanged(const MergedData& data);
-    /// For developers: adds a quest that the design data does not have. It is never saved, and goes with the next load.
+    /// For developers: adds a quest that is not in the design data. It is never saved, and goes with the next load.
     static QuestStateData& AddUnsaved(QuestDataItem item);
 
     /// For tests and benchmarks: takes the quests from this design data from the next load on. The data must outlive

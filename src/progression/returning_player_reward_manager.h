@@ -14,7 +14,7 @@ public:
     static void Describe(Fields<ReturningPlayerRewardSaveData>& f);
 };
 
-/// Welcomes a player who starts the game after a long absence with a gift, a few times in the life of the save.
+/// Welcomes a player with a gift after a long absence, a few times in the life of the save.
 class ReturningPlayerRewardManager final
     : public SingleSavableRepresentative<ReturningPlayerRewardManager, ReturningPlayerRewardSaveData>,
       public IManager {

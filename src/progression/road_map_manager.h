@@ -2,7 +2,7 @@
 #include "progression/road_map/road_map_service.h"
 #include "progression/time_windows/interval_driven_manager.h"
 
-/// The saved progress on the road map (a plan of missions for the player, world by world): one record for each mission.
+/// The saved progress on the road map: one record for each mission.
 class RoadMapUserSave final : public SaveRecord<RoadMapUserSave> {
 public:
     std::vector<RoadMapSaveData> RoadMapMissions;
@@ -11,8 +11,7 @@ public:
     static void Describe(Fields<RoadMapUserSave>& f);
 };
 
-/// Keeps how far the player has come on the road map, a plan of missions for them, world by world. The road map pays no
-/// rewards.
+/// Keeps the player's progress on the road map, a plan of missions for each world. The road map pays no rewards.
 class RoadMapManager final : public IntervalDrivenManager<RoadMapManager, RoadMapUserSave> {
 public:
     static ::RoadMapService& RoadMapService() { return Instance()->_service; }

@@ -27,14 +27,13 @@
 namespace SearchActionHelper {
 namespace {
 
-/// True for a building on closed land, and for a zone of land that cannot be opened yet, since it does not border on
-/// open land.
+/// True for a building on closed land, and for a zone of land that cannot be opened yet, as it borders on no open land.
 bool IsOutOfReach(const UnitBase& unit) {
     if (unit.Class() == UnitClass::ZoneUnit) return !TerritoryViewComponent::Of(unit).IsInteractable();
     return unit.ReplaceComponent && unit.ReplaceComponent->OnUndiscoveredTerritory();
 }
 
-/// The first zone of land to open on the shortest way to the wanted one. Land is opened from one zone to the next.
+/// The first zone of land to open on the shortest way to the wanted one, from zone to zone.
 UnitBase& FirstZoneToOpen(UnitBase& wanted) {
     std::vector<UnitBase*> way{&wanted};
     for (std::size_t i = 0; i < way.size(); ++i) {
@@ -49,7 +48,7 @@ UnitBase& FirstZoneToOpen(UnitBase& wanted) {
     return wanted;
 }
 
-/// The recipes of a kind of building at all levels up to the given one, in the order of the levels.
+/// The recipes of a kind of building at all levels up to the given one, level by level.
 Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
     Sids recipes;
     if (const auto* building = PointerHelper::LoadData<BuildingDataModel>(kind))
@@ -61,8 +60,8 @@ Sids RecipesOf(int kind, int highestLevel = INT_MAX) {
     return recipes;
 }
 
-/// The parameters that open a building's window at one of its panels. If an arrow is guiding a beginner, it goes on to
-/// guide them inside the window.
+/// The parameters that open a building's window at one of its panels. An arrow that guides a beginner goes on inside
+/// the window.
 UnitInteractionParams WindowAt(UnitBase& unit, ActivePanelFromStart panel, int formulaId) {
     const bool isHelpActive = PlayerHelpService::IsHelpActive();
     if (isHelpActive) PlayerHelpService::SetHelpState(PlayerHelpService::HelpState::OpenUnitInteraction);
@@ -78,7 +77,7 @@ void OpenUnitInteractionWindowOnCraftPanel(UnitBase& unit, int formulaId) {
     WindowManager::AddQueue<UnitInteractionV3Window>(WindowPriority::High, WindowAt(unit, panel, formulaId));
 }
 
-/// How far above a building's picture an arrow hangs: far enough to clear the building's bubble, if it shows one.
+/// How far above a building's picture an arrow hangs, to clear the building's bubble if there is one.
 float ArrowHeight(const UnitBase& unit, const SpriteRenderer& picture) {
     constexpr float AbovePicture = 0.5f, BubbleMargin = 0.15f;  // the bubble's tap area reaches beyond its picture
     const NotificationView* bubble = unit.NotificationComponent ? unit.NotificationComponent->ExistingView() : nullptr;
@@ -186,8 +185,8 @@ bool PointBeyondLand(UnitBase& building) {
 
 bool Tap(UnitBase& resource) {
     FlyTo(resource.GetObject().WorldPosition(), [unit = Ref<UnitBase>(&resource)] {
-        // Taps the tree only once: if the player is asked already whether to clear it away, another tap would confirm
-        // that, and pay.
+        // Taps the tree only once: if the player is already asked whether to clear it away, another tap would confirm
+        // and pay.
         const bool isAsked = unit && UISystem::CollectionConfirmationPanel()->IsIdenticalClick(*unit);
         if (unit && unit->UnitAction && !isAsked) unit->UnitAction->Click();
     });

@@ -7,47 +7,44 @@
 
 class UnitBase;
 
-/// What the searches behind "Find" buttons have in common: finding the buildings of some kinds, and bringing the player
-/// to one. A function that shows something and returns a `bool` answers whether it has shown it.
+/// What the searches behind "Find" buttons share: finding buildings, and bringing the player to one. A `bool` from a
+/// function that shows something tells whether it has shown it.
 namespace SearchActionHelper {
 
 using Sids = std::vector<int>;
 
 // ---- finding
-/// The buildings with these ids, as far as they stand in the city.
+/// The buildings with these ids that stand in the city.
 std::vector<UnitBase*> UnitsByIds(const std::vector<int>& ids);
-/// The buildings of these kinds on open land, or with `isOnOpenZone` false those on closed land: kind by kind, and each
-/// building once.
+/// The buildings of these kinds on open land, or on closed land if `isOnOpenZone` is false: kind by kind, each once.
 std::vector<UnitBase*> UnitsOfKinds(const Sids& kinds, bool isOnOpenZone);
 /// Whether a building of this kind and level knows one of the recipes.
 bool IsMade(const Sids& recipes, int kind, int level);
 Sids RecipesFor(int material);
-/// All kinds of buildings that know one of the recipes at some level.
 Sids KindsThatMake(const Sids& recipes);
-/// Sorts buildings by how soon they can begin something: those that could at once come first, and those under
-/// construction last.
+/// Sorts buildings by how soon they can begin something, those under construction last.
 std::vector<UnitBase*> SoonestFirst(std::vector<UnitBase*> units);
 /// The given kinds of buildings without the unknown ones, each followed by its related kinds.
 Sids WithRelatedKinds(const Sids& kinds);
-/// The land that has to be opened next on the way to a building. Null when the building stands on open land.
+/// The land to open next on the way to a building; null when the building stands on open land.
 const UnitBase* LandToOpenFirst(const UnitBase& building);
 
 // ---- showing
 void FlyTo(Vec2 place, std::function<void()> arrived);
-/// Tells code that wants to lead the player somewhere after a wait whether `FlyTo` has moved the camera since: the
-/// player may have asked for another place by then.
+/// Tells code that leads the player somewhere after a wait whether `FlyTo` has moved the camera since, as the player
+/// may have asked for another place.
 using SameDestination = StillSame<struct PlaceAskedFor>;
 /// Moves the camera to a building, and puts an arrow over it.
 void PointOnUnit(UnitBase& unit);
 bool PointOnFirst(const std::vector<UnitBase*>& units);
-/// Points at a building on closed land, or shows the land that has to be opened on the way there.
+/// Points at a building on closed land, or shows the land to open on the way there.
 bool PointBeyondLand(UnitBase& building);
-/// Shows the closed land on which a building stands, or the land that has to be opened before that.
+/// Shows the closed land on which a building stands, or the land to open before that.
 bool OpenLandOf(const UnitBase& building);
 /// Moves the camera to a tree or the like, and taps it as the player would.
 bool Tap(UnitBase& resource);
 void OpenStockWindowOnUnit(int sid);
-/// Opens the stock at the first of these kinds of which it holds a building that the player has put away.
+/// Opens the stock at the first of these kinds of buildings that it holds.
 bool OpenStockOnAnyOf(const Sids& kinds);
 
 /// Opens a building's window at the first of its recipes that is in `crafting`. A building that is busy or out of reach

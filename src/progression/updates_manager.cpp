@@ -30,8 +30,8 @@ Routine UpdatesManager::Load(GameState state) {
     PlayState::OnWorldLoaded().Subscribe(this, CheckAvailableNewUpdate);
 }
 
-/// Finds the content update to announce, which is the first one still to come, and lists those that have begun and are
-/// not over. All further updates still to come are listed as begun, too.
+/// Finds the content update to announce, the first one still to come, and lists those that have begun and are not over.
+/// All later updates are listed as begun, too.
 void UpdatesManager::FindUpdates() {
     const auto* model = PointerHelper::LoadModel<UpdateDataModel>();
     if (!model) return DebugLogger::Error(this, "Error while initializing updates");
@@ -84,8 +84,7 @@ UpdatesManager::UpdateTypeByTime UpdatesManager::GetUpdateTypeById(const std::st
     return IsUpdateAvailable(updateId) ? UpdateTypeByTime::Passed : UpdateTypeByTime::Undefined;
 }
 
-/// Tells where a content update stands. `IsInDownloadQueue` stays false: updates come with their worlds, and never wait
-/// in a queue.
+/// Tells where a content update stands. `IsInDownloadQueue` stays false, as updates come with their worlds.
 UpdatesManager::UpdateConfig UpdatesManager::GetUpdateConfig(const UpdateData& update) {
     UpdateConfig config;
     config.UpdateTypeByTime = GetUpdateTypeById(update.Id);

@@ -41,7 +41,6 @@ public:
     /// All content updates that have begun, the last one first.
     static const std::vector<const UpdateData*>& StartedUpdatesData() { return Instance()->_startedUpdatesData; }
     static std::vector<std::string> GetAllAvailableUpdateIds();
-    /// The ids of the content updates that are on this device.
     static std::vector<std::string> DownloadedUpdateIds();
     static bool IsUpdateAvailable(const std::string& updateId);
     static UpdateTypeByTime GetUpdateTypeById(const std::string& updateId);

@@ -16,7 +16,6 @@ struct StartBonusSaveItem {
 /// What is saved of the daily gifts. Times are Unix seconds.
 class DailyManagerSaveData final : public SaveRecord<DailyManagerSaveData> {
 public:
-    /// Makes the record of daily gifts for a new player.
     DailyManagerSaveData();
 
     std::int64_t FirstDayStart = 0;

@@ -47,8 +47,8 @@ void MissionStateData::AutoCompletePoints() {
             return SetCurrentAmount(
                 std::max(_currentAmount, int(std::ranges::count_if(OwnedUnits(Data.Target), isBuilt))));
         }
-        // The amount that a mission has counted never falls: a player who has bought three benches and put one away has
-        // still bought three.
+        // A mission's counted amount never falls: a player who has bought three benches and put one away has still
+        // bought three.
         SetCurrentAmount(std::max(_currentAmount, EventListener::GetAutoCompletePoints(goal, _currentAmount)));
     } catch (const std::exception& e) {
         Log::Error("{}", e.what());

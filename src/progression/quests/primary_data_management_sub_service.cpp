@@ -102,10 +102,10 @@ void PrimaryDataManagementSubService::SetQuestAsReadyToFinish(QuestStateData& qu
 }
 
 void PrimaryDataManagementSubService::AddWindowByFirstCompletionQueue() {
-    // Opens no window during a load, when there is no stock to pay a quest's reward into. The window of another quest
-    // may close just then, and ask for the next one.
+    // Opens no window during a load, when there is no stock to pay a quest's reward into: another quest's window may
+    // close just then, and ask for the next one.
     if (!_isWorking || VisitFriendService::IsVisitingFriend()) return;
-    // Drops quests that were finished while they were queued, or have left the design data: they need no window.
+    // Drops queued quests that are finished by now, or have left the design data: they need no window.
     std::erase_if(_completionQueue, [&](int id) { return !_tree.Find(id) || !_tree.Find(id)->IsReadyToFinish(); });
     const QuestStateData* next = GetCompletionQueueFirstQuest();
     if (!next) {

@@ -8,7 +8,7 @@ class QuestTree;
 
 /// Moves quests through their states, and keeps the queue of those whose reward or dialog is still to come. Rewards and
 /// dialogs come in the quest's own town: elsewhere the quest stays ready to finish. Events are delivered at once, so
-/// every function here may be called again from inside another: each looks at the quest's state first.
+/// functions may be called from inside each other: each looks at the quest's state first.
 class PrimaryDataManagementSubService {
 public:
     explicit PrimaryDataManagementSubService(const QuestTree& tree) : _tree(tree) {}
@@ -26,25 +26,23 @@ public:
     /// Marks a quest as ready to finish, and queues it unless its reward window is open or waiting already. Does
     /// nothing for a quest that is finished or queued.
     void SetQuestAsReadyToFinish(QuestStateData& quest);
-    /// Asks for the reward window or dialog of the next queued quest of the current town. Each of these windows calls
-    /// this function again when it closes.
+    /// Asks for the reward window or dialog of the current town's next queued quest. Called again when that closes.
     void AddWindowByFirstCompletionQueue();
-    /// Pays a quest's reward and starts the quests that follow. Nothing happens unless the quest is ready to finish,
-    /// and belongs to the current town.
+    /// Pays a quest's reward and starts the quests that follow, if the quest is ready to finish and belongs to the
+    /// current town.
     void FinishQuest(int questId);
-    /// Finds the current quests of this world whose missions are all done, and makes them ready to finish.
+    /// Makes this world's current quests ready to finish if all their missions are done.
     void CheckTreeForAutoCompletePresence();
 
-    /// Switches the handling of finished quests off during a load: they then wait in the queue, and nothing is paid.
+    /// Switches the handling of finished quests off during a load: they wait in the queue, unpaid.
     void SetWorking(bool isWorking) { _isWorking = isWorking; }
     bool IsCompletionQueueEmpty() const { return _completionQueue.empty(); }
     /// The next queued quest of the current town; null when there is none.
     QuestStateData* GetCompletionQueueFirstQuest() const;
-    /// Forgets the queue of quests, and drops the quests' windows that are open or wait. Called when the player leaves
-    /// the town.
+    /// Drops the queue of quests and their open or waiting windows. Called when the player leaves the town.
     void DropCompletionQueue();
-    /// Queues the quests that are ready in the town that was just loaded, and asks again for those of its dialogs that
-    /// the player has not heard to the end.
+    /// Queues the quests that are ready in the town just loaded, and asks again for its dialogs that the player has not
+    /// heard to the end.
     void RestoreCompletionQueue();
     /// Forgets which dialogs the player has not heard to the end, since another save has come.
     void ForgetLeftDialogs() { _unheardDialogs.clear(); }

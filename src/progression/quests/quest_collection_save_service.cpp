@@ -10,8 +10,7 @@ namespace {
 
 using Records = QuestCollectionSaveService;
 
-/// Reads one quest's record from the save. Null when there is none, or when it is damaged: the save system then sets it
-/// aside.
+/// Reads a quest's record from the save. Null without one, or when it is damaged: the save system then sets it aside.
 std::unique_ptr<QuestStateData> ReadQuestRecord(const std::string& key) {
     const std::string fullKey = Records::RecordKey(key);
     if (!SaveSystem::Has(fullKey)) return nullptr;
@@ -20,7 +19,7 @@ std::unique_ptr<QuestStateData> ReadQuestRecord(const std::string& key) {
     return isRead ? std::move(quest) : nullptr;
 }
 
-/// Opens the saved list of quests. A new player's list is written in one go, and not once more for each quest.
+/// Opens the saved list of quests. A new player's list is written in one go, not once for each quest.
 SaveCollection OpenQuestKeys(const QuestDataModel& design) {
     SaveCollection stored(Records::CollectionKey);
     if (!stored.CollectionKeys().empty()) return stored;
@@ -85,8 +84,8 @@ void QuestCollectionSaveService::InitializeCollection(const QuestDataModel& desi
         }
         quest->SetMissionData(item);
         keys.RegisterObject(*quest);
-        // Makes a finished quest unavailable again if it has a mission left to do: the design data has changed its
-        // missions since.
+        // Makes a finished quest with a mission left to do unavailable again: the design data has changed its missions
+        // since.
         if (quest->IsFinished() && !quest->IsAllMissionsDone()) quest->SetStateType(QuestStateType::Unavailable);
     }
 }

@@ -18,7 +18,6 @@ public:
     bool IsEmpty() const;
 
     // ---- of this world
-    /// The quests that the player can work on in this world.
     Quests GetCurrentQuests() const;
     bool IsHaveQuestReadyToFinish() const;
 

@@ -30,8 +30,7 @@ void SetMissionMember(MissionData& mission, const std::string& name, const std::
     field->Set(&mission, parsed.is_discarded() ? Json(value) : parsed, {});
 }
 
-/// Makes a quest from the words of a test script. It looks like the starting quest, and hangs below that in the tree of
-/// quests.
+/// Makes a quest from the words of a test script, like the starting quest, and below that in the tree of quests.
 QuestDataItem MadeUpQuest(const Words& words, std::size_t firstMission) {
     QuestDataItem quest = PointerHelper::LoadModel<QuestDataModel>()->StartingQuestDataItem();
     quest.ParentId = quest.Id;
@@ -98,8 +97,8 @@ void EndAllQuests() {
     QuestWindows::RefreshMainScreen();
 }
 
-/// Announces for a test script that something has happened, such as a finished quest or craft, so that missions count
-/// it. Nothing else happens: no quest is finished, and nothing is crafted.
+/// Announces an event for a test script, such as a finished quest or craft, so that missions count it. Nothing else
+/// happens: no quest is finished, and nothing is crafted.
 void PublishEvent(const Words& words) {
     using enum EventType;
     const EventType type = EventTypeNamed(words.Text(0));

@@ -23,7 +23,7 @@ struct OldQuestStateData {
     QuestStateType StateType = QuestStateType::Unavailable;
     std::vector<OldMissionStateData> Missions;
 
-    /// Whether the quest is finished although some of its missions are not done. Such a quest counts as never begun.
+    /// Whether the quest is finished although some missions are not done. Such a quest counts as never begun.
     bool IsFinishedTooSoon() const {
         return StateType == QuestStateType::Finished && !std::ranges::all_of(Missions, &OldMissionStateData::IsDone);
     }

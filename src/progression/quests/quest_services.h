@@ -18,13 +18,13 @@ namespace QuestRestoreOrderService {
 /// Starts the quests, of all worlds, that have not started although their parent in the tree is finished. No event
 /// tells of these starts.
 void RestoreOrder(const QuestTree& tree);
-/// Whether one of the quests above this one in the tree is current.
+/// Whether a quest above this one in the tree is current.
 bool IsHaveCurrentQuestInBranch(const QuestStateData& quest);
 }  // namespace QuestRestoreOrderService
 
 namespace QuestMergedService {
-/// Takes over the amounts that the server has counted for missions. An entry that cannot be read is logged, and the
-/// others still count.
+/// Takes over the amounts that the server has counted for missions. Logs entries that cannot be read; the others still
+/// count.
 void QuestChanged(const QuestTree& tree, const MergedData& data);
 }  // namespace QuestMergedService
 

@@ -7,7 +7,7 @@
 enum class QuestStateType { Unavailable, Current, ReadyToFinish, Finished };
 
 /// The player's progress in one quest, and the quest's place in the tree. Every load makes these records anew, so code
-/// that waits for something keeps the `QuestId` and asks `QuestManager::Collection().GetById` again.
+/// that waits keeps the `QuestId` and asks `QuestManager::Collection().GetById` again.
 class QuestStateData final : public SaveObject {
 public:
     explicit QuestStateData(QuestStateType state = QuestStateType::Unavailable) : _stateType(state) {}
@@ -50,14 +50,13 @@ public:
     /// The quest's mission with this id; null when it has none.
     MissionStateData* GetMission(int missionId);
 
-    /// Gives the quest its design data. Saved missions keep their order and progress, new ones follow, and those that
-    /// the design has dropped go.
+    /// Gives the quest its design data. Saved missions keep their order and progress, new ones follow, and dropped ones
+    /// go.
     void SetMissionData(const QuestDataItem& data);
     /// Makes the quest ready to finish if all its missions are done, and asks for its window.
     void UpdateState();
     void RefreshPoints();
-    /// Lets the quest's missions take credit for what stands in the city already. Does nothing unless the quest's own
-    /// world is loaded.
+    /// Lets the quest's missions count what stands in the city already, if the quest's own world is loaded.
     void AutoCompletePoints();
 
     std::string GetSaveKey() const override { return std::to_string(QuestId); }

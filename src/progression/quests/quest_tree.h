@@ -6,8 +6,8 @@
 
 #include "progression/quests/quest_state_data.h"
 
-/// Links a quest's record to that of its parent. Quests that wait for each other, as a mistake in a download could make
-/// them, would hang whatever looks up the tree, so the last one of a circle stays without a parent.
+/// Links a quest's record to its parent's. A circle of quests, which a mistake in a download could make, would hang
+/// whatever looks up the tree, so the last quest of a circle gets no parent.
 template <class T>
 void LinkToParent(T& quest, T* parent) {
     const T* above = parent;
@@ -15,8 +15,7 @@ void LinkToParent(T& quest, T* parent) {
     quest.Parent = above ? nullptr : parent;
 }
 
-/// The records of all quests by their ids. They stay in the order in which they were added, which is the order in which
-/// quests get their turn.
+/// The records of all quests, in the order in which they were added: this is the order in which quests get their turn.
 class QuestTree {
 public:
     /// All quests, as in `for (QuestStateData& quest : tree.All())`.

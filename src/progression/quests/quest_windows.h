@@ -14,11 +14,11 @@ void ShowDialog(const QuestDataItem& quest, std::function<void()> onHeard = {});
 void ShowReward(int questId);
 /// Whether the quest's reward window is open or waits for its turn.
 bool IsRewardOffered(int questId);
-/// Closes the open windows of quests, and takes the waiting ones out of the queue.
+/// Closes the open windows of quests, and drops the waiting ones.
 void DropAll();
 
 void RefreshQuestButton();
-/// Builds the main screen anew, so that it shows the elements that a quest has switched on.
+/// Builds the main screen anew, to show the elements that a quest has switched on.
 void RefreshMainScreen();
 
 }  // namespace QuestWindows

@@ -62,13 +62,13 @@ bool RoadMapService::IsStageDone(const RoadMapStage& stage) const {
 
 void RoadMapService::Subscribe() {
     IntervalService::Subscribe();
-    // Lets the travel map's button glow only for missions that are completed from now on, and not for those that the
-    // base class has just completed because the city met their goals already.
+    // Lets the travel map's button glow only for missions completed from now on, not for those that the base class has
+    // just completed because the city met their goals already.
     PlayState::OnWorldLoaded().Subscribe(this, [this] { ShineAtReachedMissions(); });
 }
 
-/// Also checks the missions whenever the player's buildings change: a building that was a gift, or was bought with real
-/// money, brings no event that a mission waits for.
+/// Also checks the missions when the player's buildings change: a building that was a gift, or bought for real money,
+/// brings no event that a mission waits for.
 void RoadMapService::HandleEvent(const EventData& event) {
     IntervalService::HandleEvent(event);
     if (!ChangesOwnedUnits(event)) return;

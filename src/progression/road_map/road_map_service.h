@@ -2,8 +2,7 @@
 #include "gamedata/progression/road_map_data_model.h"
 #include "progression/time_windows/interval_service.h"
 
-/// The player's progress on one mission of the road map, the long-term goals for each world. The mission's id is unique
-/// only within its stage.
+/// The player's progress on one mission of the road map. The mission's id is unique only within its stage.
 class RoadMapSaveData : public IntervalDrivenSaveData {
 public:
     int StageId() const { return _stageId; }
@@ -15,8 +14,8 @@ private:
     int _stageId = 0;
 };
 
-/// The state of one mission of the road map, the long-term goals for each world. It is kept like that of an offer: the
-/// mission "starts" when its goal is met. Unlike an offer, a mission without a start time does not start at once.
+/// The state of one mission of the road map, kept like an offer's: the mission "starts" when its goal is met. Unlike an
+/// offer, a mission without a start time does not start at once.
 class RoadMapStateData final : public IntervalStateOf<RoadMapMission, RoadMapSaveData> {
 public:
     using IntervalStateOf::IntervalStateOf;
@@ -31,17 +30,15 @@ public:
 /// Follows the player's progress on all missions of the road map, the long-term goals for each world.
 class RoadMapService final : public IntervalService<RoadMapStateData> {
 public:
-    /// True when a mission was completed since the player last looked at the road map (the long-term goals), whose
-    /// button on the travel map then glows.
+    /// True when a mission was completed since the player last looked at the road map, whose button on the travel map
+    /// then glows.
     bool IsNeedShowShineIcon = false;
 
-    /// Lists the missions of all stages of the road map (the long-term goals), each with the id of its stage. The list
-    /// stays until the next call.
+    /// The missions of all stages of the road map, each with the id of its stage. The list stays until the next call.
     const std::vector<RoadMapMission>& LoadDataModel();
-    /// The player's progress on one mission in a stage of the road map (the long-term goals); null when there is none.
+    /// The player's progress on one mission in a stage of the road map; null when there is none.
     const RoadMapStateData* GetState(int stageId, int id) const;
-    /// Whether the player has completed all missions in a stage of the road map (the long-term goals). Missions without
-    /// a state are left out.
+    /// Whether the player has completed all missions in a stage of the road map, apart from missions without a state.
     bool IsStageDone(const RoadMapStage& stage) const;
 
 protected:

@@ -16,8 +16,8 @@ bool Contains(const Sids& list, int id) {
     return std::ranges::count(list, id) > 0;
 }
 
-/// Adds the buildings of these kinds that the player has put away to the ways on which a search can lead the player.
-/// `wayOf` answers how soon each of them helps, as a `Way`.
+/// Adds buildings of these kinds from the stock to the ways on which a search can lead the player. `wayOf` tells how
+/// soon each of them helps.
 template <class WayOf>
 void AddStored(Ways& ways, const Sids& kinds, WayOf wayOf) {
     for (const UnitData* stored : UnitsManager::GetStockUnits())
@@ -33,9 +33,8 @@ void AddElsewhere(Ways& ways, const Sids& kinds, const std::function<void(UnitBa
     ways.AddNewLand(kinds, onNewLand);
 }
 
-/// Adds the upgrades of these buildings to the ways on which a search can lead the player. Busy buildings come last,
-/// since they have to finish their work first. For a building that is on its way to the next level already, `wayOf`
-/// answers how soon it helps.
+/// Adds the upgrades of these buildings to the ways on which a search can lead the player, busy buildings last. For a
+/// building that is on its way to the next level already, `wayOf` tells how soon it helps.
 template <class WayOf>
 void AddUpgrades(Ways& ways, std::vector<UnitBase*> units, WayOf wayOf) {
     std::ranges::stable_sort(units, {}, [](const UnitBase* unit) { return unit->IsCrafting() || unit->IsUpgrade(); });
@@ -54,8 +53,8 @@ int LevelOf(const UnitBase* unit) {
 
 void AddLevels(Ways& ways, const SearchParams& goal) {
     const auto isLow = [&](const UnitData& unit) { return unit.Level() < goal.Level; };
-    // Whether the goal only asks to start upgrades. Such a goal has counted every upgrade that was started, so
-    // buildings that have the level, or are on their way to it, no longer help.
+    // Whether the goal only asks to start upgrades. Such a goal has counted every start, so buildings that have the
+    // level, or are on their way to it, no longer help.
     const bool isForStart = goal.EventType == EventType::StartUpgrade;
 
     std::vector<UnitBase*> lower = UnitsByIds(goal.Ids);
@@ -63,7 +62,7 @@ void AddLevels(Ways& ways, const SearchParams& goal) {
         if (std::ranges::count(lower, unit) == 0) lower.push_back(unit);
     std::erase_if(lower, [&](const UnitBase* unit) { return !isLow(unit->UnitData); });
     std::ranges::stable_sort(lower, std::greater(), LevelOf);
-    // Whether a building's next upgrade brings it to the level of the goal. A building site, for instance, only gets to
+    // Whether a building's next upgrade brings it to the goal's level: a building site, for instance, only gets to
     // level 1.
     const auto getsThere = [&](const UnitBase* unit) { return unit->UnitData.Level() + 1 >= goal.Level; };
     const auto isOnItsWay = [&](const UnitBase* unit) { return unit->IsUpgrade() && getsThere(unit); };

@@ -43,7 +43,7 @@ void ExplainSource(const MaterialDataItem& material, UnitBase& unit) {
 enum class Source { Grows, Pays, Gives };
 
 /// The kinds of buildings, trees and the like that yield a material without a recipe. Workshops and fields are left
-/// out, whatever else the design data says of them: a search finds them by their recipes.
+/// out: a search finds them by their recipes.
 std::vector<std::pair<Source, int>> SourcesWithoutRecipe(int material) {
     std::vector<std::pair<Source, int>> sources;
     for (const int kind : AdminDataHelper::GetModel()->GetProductionSources(material)) {

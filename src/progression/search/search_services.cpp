@@ -176,8 +176,8 @@ bool OpenFriends(Goal) {
     WindowManagerHelper::OpenFriendWindow(SocialWindow::Params(Tab));
     return true;
 }
-/// Opens the list of friends, or the search for new ones if the player's only friend is the mayor: a visit to the mayor
-/// does not count as a visit to a friend.
+/// Opens the list of friends, or the search for new ones if the player's only friend is the mayor: visits to the mayor
+/// do not count.
 bool OpenFriendsToVisit(Goal goal) {
     const bool hasFriends = SocialDataManager::PlayerProfiles().AllFriendsCount() > 1;
     return hasFriends ? OpenFriends<SocialWindow::Tab::FriendsAll>(goal)

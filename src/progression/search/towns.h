@@ -6,7 +6,6 @@
 /// Finds another town to which a "Find" button can send the player.
 namespace Towns {
 
-/// The town's name in the player's language.
 std::string TitleOf(WorldName town);
 /// Another town that sells the building, or makes the material. Undefined when there is none.
 WorldName ThatHas(int sid);

@@ -5,9 +5,8 @@
 class UnitBase;
 enum class WindowPriority;
 
-/// The kinds of ways to what the player looks for, from the nearest to the farthest: what the player has comes before
-/// what is under way, that before what costs little, and other land and other towns come last. Ways have no other
-/// order.
+/// The kinds of ways to what the player looks for, from the nearest to the farthest: first what the player has, then
+/// what is under way, then what costs little, and last other land and other towns. Ways have no other order.
 enum class Way {
     Collect,    // the thing is done, and waits for a tap
     Begin,      // a building can begin it at once
@@ -31,23 +30,22 @@ enum class Way {
 ///     return ways.GoNearest();
 class Ways {
 public:
-    /// Takes the priority of the shop's window, in case the shop sells what the player looks for. When they search from
-    /// a window that stays open, the shop has to open above that window.
+    /// Takes the priority of the shop's window: when the player searches from a window that stays open, the shop has to
+    /// open above that.
     explicit Ways(WindowPriority shopPriority) : _shopPriority(shopPriority) {}
 
-    /// The sid of the material that the player looks for; 0 when they look for something else. Purchases that cost more
-    /// of this material than they have are left out, since they would lead them in a circle.
+    /// The sid of the material that the player looks for; 0 for anything else. Purchases that cost more of this
+    /// material than the player has are left out, as they would lead in a circle.
     int Wanted = 0;
 
     /// Adds a way to what the player looks for. `go` leads them there, and answers whether it could. Among equal ways
     /// the first added is the nearest.
     void Add(Way way, std::function<bool()> go) { _ways.push_back({way, std::move(go)}); }
     void AddPoint(Way way, UnitBase& unit);
-    /// Adds ways that lead the player to the shop, to buy another building of these kinds, the cheapest first, unless
-    /// they have all that they may have.
+    /// Adds ways to the shop, to buy another building of these kinds, the cheapest first, unless the player has all
+    /// that are allowed.
     void AddShop(const std::vector<int>& kinds);
-    /// Adds ways that lead the player to buildings of these kinds on closed land, or to the land that has to be opened
-    /// before that.
+    /// Adds ways to buildings of these kinds on closed land, or to the land that has to be opened first.
     void AddNewLand(const std::vector<int>& kinds, const std::function<void(UnitBase&)>& onShown = {});
 
     bool GoNearest();

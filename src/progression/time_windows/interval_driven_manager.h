@@ -15,8 +15,8 @@ public:
     }
 
 protected:
-    /// Connects one family of time windows (for example the bank's sales) with its design items, and with its list in
-    /// the manager's record.
+    /// Connects one family of time windows (such as the bank's sales) with its design items and its list in the
+    /// manager's record.
     template <class TService, class TData, class TSave>
     void AddService(TService& service, const std::vector<TData>& data, std::vector<TSave>& records) {
         service.SetDependency(data, records, [this] { OnSaveChange(); });

@@ -5,16 +5,15 @@
 
 #include "engine/core/fields.h"
 
-/// The player's progress on one time window, such as an offer. Features derive their records from this class. The
-/// records lie in a list of their manager's record, which `ValueChange` marks to be saved.
+/// Base of the records of the player's progress on a time window, such as an offer. The records lie in a list of their
+/// manager's record, which `ValueChange` marks to be saved.
 class IntervalDrivenSaveData {
 public:
     std::function<void()> ValueChange;  // not stored
 
     int Id() const { return _id; }
     void SetId(int value) { Change(_id, value); }
-    /// How far the player has come towards the start of the time window: the amount that its events have brought so
-    /// far.
+    /// The amount that events have brought so far towards the start of the time window.
     int CurrentAmount() const { return _currentAmount; }
     void SetCurrentAmount(int value) { Change(_currentAmount, value); }
     /// When the time window started, in Unix seconds; 0 until then.

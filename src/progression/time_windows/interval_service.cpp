@@ -68,7 +68,7 @@ bool IIntervalDrivenService::CalculateIntervalStartCondition(const IntervalDrive
     if (saveData.StartTime() != 0) return false;
     if (eventParams.Required == 0) return true;
     // A goal to have less than some amount in the stock needs no case of its own: the removal that takes the stock
-    // below the limit counts as the whole required amount.
+    // below the limit counts as the whole amount.
     return eventParams.Function == CountingFunction::equal ? saveData.CurrentAmount() == eventParams.Required
                                                            : saveData.CurrentAmount() >= eventParams.Required;
 }

@@ -9,12 +9,12 @@
 
 class EventData;
 
-/// Base of the services that each run one family of time windows, such as offers or timed gifts. It keeps the windows'
-/// states from one load to the next, and passes the game's events on to windows that wait for their start. Features
-/// derive from `IntervalService` below.
+/// Base of the services that each run one family of time windows, such as offers or timed gifts. Keeps the windows'
+/// states from one load to the next, and passes events on to windows that wait for their start. Features derive from
+/// `IntervalService`.
 class IIntervalDrivenService : public Watched {
 public:
-    /// The few points in which the families of time windows (offers, timed gifts and others) differ.
+    /// What differs between the families of time windows (offers, timed gifts and others).
     struct Options {
         bool CreditsProgress = true;      // `CheckAutoComplete` when the world is loaded
         bool DropsAllThatPassed = false;  // also drops windows that an event could start again
@@ -34,12 +34,11 @@ protected:
     void Add(std::unique_ptr<IntervalStateData> state);
     virtual void Subscribe();
     virtual void UnSubscribe();
-    /// Called with every event of the game.
     virtual void HandleEvent(const EventData& event);
     virtual bool CalculateIntervalStartCondition(const IntervalDrivenSaveData& saveData,
                                                  const EventParams& eventParams) const;
-    /// Whether a time window, such as an offer's, may begin now that the player has done what starts it. If not, it
-    /// waits, and this function is asked again at each load and at each event that counts for it.
+    /// Whether a time window, such as an offer's, may begin now that the player has done what starts it. If not, this
+    /// is asked again at each load and at each event that counts for it.
     virtual bool HasRoomFor(const IntervalStateData&) const { return true; }
 
     const Options _options;
@@ -66,8 +65,8 @@ public:
 
     explicit IntervalService(Options options = {}) : IIntervalDrivenService(options) {}
 
-    /// Names the design items and the saved records of this family of time windows. Both lists stay as they are until
-    /// `CleanUp`, because the states point into them.
+    /// Names the design items and the saved records of this family of time windows. Both lists have to stay as they are
+    /// until `CleanUp`: the states point into them.
     void SetDependency(const std::vector<TData>& data, std::vector<TSave>& saveContainer,
                        std::function<void()> onSaveValueChange) {
         _data = &data;
@@ -84,7 +83,7 @@ public:
         Subscribe();
     }
 
-    /// The time windows of this family, such as all offers, in the order of the design data.
+    /// The time windows of this family, in the order of the design data.
     auto States() const {
         return _states |
                std::views::transform([](const auto& state) -> TState& { return static_cast<TState&>(*state); });
@@ -109,11 +108,9 @@ public:
     }
 
 protected:
-    /// Whether a design item belongs to this family of time windows, for families that share their list of items with
-    /// another one.
+    /// Whether a design item belongs to this family of time windows, for families that share a list of items.
     virtual bool Belongs(const TData&) const { return true; }
-    /// Called whenever the state of a time window was worked out. At the first call `States` does not have the window
-    /// yet.
+    /// Called whenever a time window's state was worked out. At the first call `States` does not have the window yet.
     virtual void OnStateChanged(TState&) {}
 
     template <class Condition>
@@ -123,8 +120,8 @@ protected:
             if (holds(state)) found.push_back(&state);
         return found;
     }
-    /// For developers: adds a time window that is never saved, and lasts until the next load. The caller has to keep
-    /// `item` for so long.
+    /// For developers: adds an unsaved time window, which lasts until the next load. The caller has to keep `item` for
+    /// so long.
     void AddUnsaved(const TData& item) {
         _unsavedRecords.emplace_back().SetId(item.Id);
         AddState(item, _unsavedRecords.back());

@@ -64,8 +64,7 @@ void IntervalStateData::OnLevelUp() {
 
 void IntervalStateData::CheckAutoComplete() {
     const EventParams& goal = BaseOriginData.StartParams.EventParams;
-    // Never lowers the progress that is stored: the city may not show yet what the player has done, or may not show it
-    // any more.
+    // Never lowers the stored progress: the city may not show yet, or not any more, what the player has done.
     const int done = BaseSaveData.CurrentAmount();
     BaseSaveData.SetCurrentAmount(std::max(done, EventListener::GetAutoCompletePoints(goal, done)));
     if (BaseSaveData.StartTime() != 0) return;

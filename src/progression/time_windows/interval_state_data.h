@@ -18,7 +18,7 @@ inline auto Names(IntervalState) {
 
 /// One time window, such as the time in which an offer runs. Works out whether it is open from its design data, the
 /// player's record, the clock, the world and the player's level. A timer brings the next change, so a window that waits
-/// costs nothing. The object lives from one load to the next: code that outlives a load keeps a `Ref` or the id.
+/// costs nothing. The object lasts until the next load: code that outlives it keeps a `Ref` or the id.
 class IntervalStateData : public Watched {
 public:
     IntervalStateData(const IntervalDrivenData& data, IntervalDrivenSaveData& save)
@@ -28,39 +28,32 @@ public:
     IntervalDrivenSaveData& BaseSaveData;
 
     IntervalState State() const { return _state; }
-    /// Raised whenever the state of the time window (such as an offer's) was worked out, even if it is the same as
-    /// before.
+    /// Raised whenever the time window's state was worked out, even if it is the same as before.
     Event<IntervalState> StateChanged;
-    /// When the time window (such as an offer's) starts: the stored time, or else that of the design data; 0 without
-    /// either.
+    /// When the time window starts: the stored time, or else that of the design data; 0 without either.
     std::int64_t StartTime() const;
 
-    /// Works out anew whether the time window is open, as while an offer runs.
+    /// Works out anew whether the time window is open.
     virtual void SetState();
-    /// Closes the time window (such as an offer's) if it is open but should not be any more, and raises an event only
-    /// then.
+    /// Closes the time window if it is open but should not be any more, and raises an event only then.
     void CloseIfUnfit();
-    /// Called at each new level of the player: opens the time window (such as an offer's) if only their lower level has
-    /// kept it closed.
+    /// Called at each new level of the player: opens the time window if only their lower level has kept it closed.
     void OnLevelUp();
-    /// Starts the time window, such as an offer, at this time in Unix seconds, whatever events the design data waits
-    /// for.
+    /// Starts the time window at this time in Unix seconds, whatever events the design data waits for.
     void StartAt(std::int64_t time);
-    /// Counts what the player has done already towards the start of the time window (such as an offer's), and starts it
-    /// when that is enough.
+    /// Counts what the player has done already towards the start of the time window, and starts it when that is enough.
     void CheckAutoComplete();
     /// Tells an offer which event of the game has brought its start nearer. Time windows other than offers ignore it.
     virtual void SetStartEventParams(const OfferStartParams&) {}
     void RemoveTimer();
 
-    /// Whether a time window with this start and duration is over.
     static bool IsPassedByTime(std::int64_t startTime, int duration);
     static bool RunsInThisWorld(const StartParamsData& params);
     /// Whether the player's level is high enough for the offer or gift. Those that start without an event are kept from
     /// new players.
     virtual bool MinLevelCondition() const;
-    /// Whether a saved record belongs to this item of the design data, such as an offer. Classes that need more than
-    /// the id for that hide this function and `MakeRecordOf` with their own.
+    /// Whether a saved record belongs to this item of the design data. Classes that need more than the id for that hide
+    /// this function and `MakeRecordOf` with their own.
     static bool IsRecordOf(const IntervalDrivenSaveData& record, const IntervalDrivenData& item) {
         return record.Id() == item.Id;
     }
@@ -68,8 +61,8 @@ public:
 
 protected:
     void Assign(IntervalState state);
-    /// Whether the time window (such as an offer's) should be open now, from which `SetState` works out the state.
-    /// Other code asks for `State`.
+    /// Whether the time window should be open now, from which `SetState` works out the state. Other code asks for
+    /// `State`.
     virtual bool IsCurrent() const;
 
 private:
@@ -79,8 +72,7 @@ private:
     bool _hasTimer = false;
 };
 
-/// Base of one feature's time windows, such as those of offers, with the feature's own classes for their design data
-/// and their saved records.
+/// Base of one feature's time windows, such as those of offers, with its own classes for design data and saved records.
 template <class TData, class TSave>
 class IntervalStateOf : public IntervalStateData {
 public:
