@@ -17,8 +17,8 @@
 #include "roads/wishes/citizen_ad_system.h"
 #include "roads/wishes/citizen_wishes_system.h"
 
-/// The systems of the traffic. Those that move cars and citizens stand last, so that they are destroyed first: their
-/// routines have to end before the cars and citizens do.
+/// The systems of the traffic. Those that move cars and citizens stand last, to be destroyed first: their routines have
+/// to end before the cars and citizens do.
 struct CarsCitizenMoveManager::Systems {
     CarsSpawnSystem Cars;
     CitizenSpawnSystem Citizens;

@@ -27,11 +27,9 @@ public:
     // ---- the graph
     static RoadGraph& Graph() { return Instance()->_graph; }
     static const RoadLines& Lines() { return Graph().Lines(); }
-    /// Called when all road tiles of a new world stand, and are linked to each other: makes the road graph, and sends
-    /// out cars and citizens.
+    /// Makes the road graph, and sends out cars and citizens, once all road tiles of a new world stand and are linked.
     static void CreateGraph();
-    /// Called when the world's road tiles are about to be removed: removes the road graph, and all cars and citizens
-    /// with it.
+    /// Removes the road graph with all cars and citizens, before the world's road tiles are removed.
     static void ClearRoads();
     static void RefreshLines(RoadReplace& laid);
     static void DeleteReplace(RoadReplace& deleted);
@@ -48,12 +46,12 @@ public:
     static ::CarsCitizenMoveSystem& CarsCitizenMoveSystem();
     static CitizenWishesSystem& CitizenWishSystem();
     static ::CitizenAdSystem& CitizenAdSystem();
-    /// The traffic's own random numbers. It draws so many that sharing those of the game would change all other random
-    /// events.
+    /// The traffic's own random numbers: it draws so many that all other random events would change if it shared
+    /// theirs.
     static RandomSource& Chance() { return Instance()->_chance; }
 
     // ---- pausing and hiding
-    /// The factor by which every movement of the traffic is multiplied: 1, or 0 while the traffic is paused.
+    /// The factor for all movements of the traffic: 1, or 0 while the traffic is paused.
     static float DeltaTime() { return Instance()->_deltaTime; }
     static bool IsHidden() { return Instance()->_stopMove; }
     /// Pauses the traffic while the player places a building or edits the city.
@@ -77,7 +75,6 @@ public:
     static float PlayAnimation(CarEntity& car, float speed);
     static void PlayAnimation(CitizenEntityBase& entity, float speed, Side setSide = Side::None);
 
-    /// Moves all cars and citizens by one frame.
     static void Step();
 
     Routine Load(GameState state) override;

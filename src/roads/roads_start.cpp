@@ -60,8 +60,7 @@ Json SeenOfTile(const Words& words) {
             {"node", CarsCitizenMoveManager::Graph().NodeOn(tile) != nullptr}};
 }
 
-/// Finds the route from one node to another. When a third node is named, it is the route of a car that comes from
-/// there.
+/// Finds the route from one node to another; when a third node is named, for a car that comes from there.
 Json RouteBetween(const Words& words) {
     GraphNode &start = NodeAt(CellIn(words, 0)), &end = NodeAt(CellIn(words, 2));
     RoadGraphPathfinder::Route route;

@@ -98,8 +98,7 @@ void RoadBuilder::MouseDown() {
     }
 }
 
-/// Begins to lay a road where the finger rests for a moment. A finger that sweeps over a road is meant to move the
-/// view.
+/// Begins to lay a road where the finger rests for a moment: a finger that sweeps over a road moves the view.
 Routine RoadBuilder::CheckHold() {
     constexpr double HoldSeconds = 0.05;
     for (;; co_await NextFrame()) {

@@ -26,12 +26,12 @@ public:
 
     /// Pays for the new tiles and builds them. When the player cannot pay, the bank opens, and the tiles wait.
     static void ConfirmFinal();
-    /// Pays for the new tiles and builds them, but lets the shop offer what is missing; if the player refuses that, the
-    /// tiles are taken back.
+    /// Pays for the new tiles and builds them. The shop offers what is missing; if the player refuses, the tiles are
+    /// taken back.
     static void Confirm();
     static void DeleteSelectedRoad() { DeleteService().DeleteSelectedRoad(); }
 
-    /// Takes back the new tiles that are not paid yet.
+    /// Takes back the unpaid new tiles.
     static void ClearRoadToAdd();
     /// Takes back the new tiles, and the marks on those that were to be deleted.
     static void ClearDeletePool();

@@ -63,8 +63,8 @@ bool IsIdleResource(const UnitBase* unit) {
     return unit->Class() == UnitClass::ResourcedUnit && !(unit->UnitAction && unit->UnitAction->WorkerJob);
 }
 
-/// Tells the player why no road tile can be laid at a place. Says nothing when another road is there, as the finger may
-/// only be following it.
+/// Tells the player why no road tile can be laid at a place, unless another road is there, which the finger may only be
+/// following.
 void TellWhatIsInTheWay(Int2 position, bool isOpen, const std::vector<UnitBase*>& occupants) {
     if (!isOpen) return Obstacles::Tell(position, RoadSize, Obstacles::ReasonOfGround(position, RoadSize));
     const auto blocker = std::ranges::find_if_not(occupants, IsIdleResource);
@@ -122,8 +122,8 @@ void RoadBuilderService::SetActiveInfrastructureUnit(UnitBase* tile) {
 
 bool RoadBuilderService::Reaches(Vec2 fingerInWorld) const {
     if (!_activeInfrastructureUnit) return true;
-    // The finger may stray a little further than the way from tile to tile, so that a trembling finger does not lay a
-    // tile and take it back in turns.
+    // The finger may stray a little further than from tile to tile: a trembling finger would lay a tile and take it
+    // back in turns.
     const float threshold = glm::length(VectorExtension::toWorldDimension(Int2(RoadSize.x + 1, 1)));
     return glm::distance(fingerInWorld, _activeInfrastructureUnit->GetObject().WorldPosition()) <= threshold;
 }

@@ -28,8 +28,8 @@ public:
     static bool CanGoOnFrom(const UnitBase& tile);
 
     // ---- the drag
-    /// Takes the tile under the finger if a drag may begin there: on any tile while no new one is laid, and later only
-    /// at the new road's end.
+    /// Takes the tile under the finger if a drag may begin there: on any tile while no new one is laid, later only at
+    /// the new road's end.
     void SetUpClickedUnit(Object* mouseDownedObject);
     /// Called when the finger has stayed on a tile: the road begins there, or goes on from there.
     void StartRoadCanBeStart();
@@ -39,8 +39,7 @@ public:
     bool Reaches(Vec2 fingerInWorld) const;
     /// Takes back all new tiles but the first `count`.
     void TakeBackTo(int count);
-    /// Lays a tile on the given side of the new road's end. If the road comes from there, its last tile is taken away
-    /// instead.
+    /// Lays a tile on the given side of the new road's end, or takes the last tile away if the road comes from there.
     void ChooseSide(Side side);
 
     // ---- its end
@@ -60,7 +59,7 @@ private:
 
     void SetActiveInfrastructureUnit(UnitBase* tile);
     void SpawnNewRoad(Int2 position, const std::vector<UnitBase*>& resources);
-    /// Takes the new road's last tile back if the tile before it lies at `position`, and answers whether that was so.
+    /// Takes the new road's last tile back if the tile before it lies at `position`, and answers whether it did.
     bool TrySwitchToRoadFromSide(Int2 position);
     void TakeLastRoadBack();
     std::vector<Ref<UnitBase>> CleanUnits() const;

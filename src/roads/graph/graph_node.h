@@ -26,8 +26,7 @@ public:
     SideMap<Vec2> NodeOffsets;  // from the node to the tile's edges
     SpecialNodeType NodeType = SpecialNodeType::None;
 
-    // The roads that meet at the node, and the nodes at their other ends. `RoadGraph` fills both lists, and decides
-    // their order.
+    // `RoadGraph` fills the node's lists of lines and neighbours, and decides their order.
     std::vector<RoadCarsLine*> Lines;   // the lines that end at this node
     std::vector<GraphNode*> Neighbors;  // the nodes at the other ends of `Lines`
 

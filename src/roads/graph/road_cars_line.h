@@ -8,9 +8,8 @@ class CitizenEntityBase;
 
 using RoadLines = std::vector<RoadCarsLine*>;
 
-/// A line of the road graph: the straight road between two nodes, and the cars and walkers that are under way on it.
-/// The graph owns the line, and an edit of the roads may delete it: keep a `Ref`. The nodes at its ends live at least
-/// as long as the line.
+/// A line of the road graph: the straight road between two nodes, and the cars and walkers on it. The graph owns the
+/// line, and an edit of the roads may delete it: keep a `Ref`. The nodes at its ends live at least as long as the line.
 class RoadCarsLine final : public Watched {
 public:
     using Cars = std::vector<Ref<CarEntity>>;
@@ -27,7 +26,7 @@ public:
     Cars CarsMoveToPoint1, CarsMoveToPoint2;  // the first car is nearest to the point
     Citizens CitizenMoveToPoint1, CitizenMoveToPoint2;
 
-    /// Returns the node at the other end of the line than `node`; null when `node` is at neither end.
+    /// The node at the other end of the line than `node`; null when `node` is at neither end.
     GraphNode* GetOppositePoint(const GraphNode* node) const {
         return node == Point1 ? Point2 : node == Point2 ? Point1 : nullptr;
     }
@@ -51,6 +50,5 @@ public:
     /// Lets the cars in a queue move up after one has left.
     void RefreshCarsPoint();
     void RefreshCarsPoint(const Cars& cars, bool isPointOne);
-    /// Moves all cars and walkers on the line by one frame.
     void MoveEntities();
 };

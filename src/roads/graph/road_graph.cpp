@@ -38,8 +38,7 @@ bool IsStartOfBuild(const RoadReplace& tile) {
     return WantsNode(tile) && (tile.Links().ConnectionCount() != 2 || tile.IsReplaceType(SpecificType::CarBridge));
 }
 
-/// Returns the road tiles round a tile that was laid or deleted, and all tiles joined to them whose look has changed,
-/// too.
+/// The road tiles round a tile that was laid or deleted, and all tiles joined to them whose look has changed.
 std::vector<RoadReplace*> ChangedTilesRound(RoadReplace& middle) {
     std::vector<RoadReplace*> tiles = middle.GetNeighborsRoad();
     for (std::size_t i = 0; i < tiles.size(); ++i) {

@@ -7,7 +7,7 @@
 
 /// The road graph, on which cars and citizens move: nodes at corners, junctions and the like, and the straight lines of
 /// road between them. It is built from the road tiles once for each world; an edit of the roads changes only what lies
-/// round the edited tile, so that all other lines keep their traffic.
+/// round the tile, so that other lines keep their traffic.
 class RoadGraph {
 public:
     const std::vector<GraphNode*>& Nodes() const { return _nodes; }

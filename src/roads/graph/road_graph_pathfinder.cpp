@@ -18,8 +18,7 @@ using RoadGraphPathfinder::Route;
 /// One search for a route, with A*. Steps and estimates are squared distances, so many short roads beat one long one.
 class RoadSearch {
 public:
-    /// Begins a search from `start`. The first step of the route may only go to the node `behind` if `canReturn` is
-    /// true.
+    /// Begins a search from `start`. The route may only begin with the node `behind` if `canReturn` is true.
     RoadSearch(GraphNode& start, GraphNode& behind, const GraphNode& end, bool canReturn) : _start(start), _end(end) {
         _open.push_back({0, 0, &start, &behind});
         if (canReturn) _open.push_back({Length(behind, start), Length(behind, end), &behind, &start});
@@ -36,7 +35,6 @@ public:
         return false;
     }
 
-    /// The route to a node that the search has reached.
     Route RouteTo(const GraphNode& last) const {
         Route route{*std::ranges::find(_closed, &last)};
         while (route.back() != &_start) route.push_back(_cameFrom.at(route.back()));
@@ -93,8 +91,8 @@ private:
     std::unordered_map<const GraphNode*, GraphNode*> _cameFrom;
 };
 
-/// Finds the first line of the road graph that covers a road tile and for which `suits` is true. Null, and logged with
-/// the tile's place, when there is none.
+/// Finds the first line of the road graph over a road tile for which `suits` is true. Null, and logged with the tile's
+/// place, when there is none.
 template <class Suits>
 RoadCarsLine* LineOver(const RoadReplace& road, std::string_view asker, Suits suits) {
     for (RoadCarsLine* line : CarsCitizenMoveManager::Lines())

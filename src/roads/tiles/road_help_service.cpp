@@ -207,8 +207,8 @@ RoadReplace* GetReplaceByWorldPosition(Vec2 position) {
 
 namespace {
 
-/// The cells round a building on which cars can drive. Searches the ring of cells round the building, which on the two
-/// lower sides lies one cell further out.
+/// The cells round a building on which cars can drive, from a ring that lies one cell further out on the two lower
+/// sides.
 std::vector<const GridNode*> RoadCellsRound(const UnitBase& unit) {
     std::vector<const GridNode*> cells;
     if (!unit.ReplaceComponent) return cells;

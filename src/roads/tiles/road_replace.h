@@ -71,7 +71,7 @@ public:
 
     /// Updates the tile's links and look after a neighbour was deleted.
     void UpdateState();
-    /// Deletes the tile if no other road tile touches it, and answers whether it has done so.
+    /// Deletes the tile if no other road tile touches it, and answers whether it did.
     bool CheckAndDelete();
 
     bool IsNeedRefresh = false;  // true when the look has changed since the graph saw the tile last

@@ -15,7 +15,7 @@ template <class T>
 struct SideMap {
     std::array<T, 4> Values{};  // in the order of `AllSides`
 
-    /// The value for this side of the road tile. Throws for `Side::None`, which has none.
+    /// The value for this side of the road tile. Throws for `Side::None`.
     T& operator[](Side side) { return Values.at(std::size_t(side) - 1); }
     const T& operator[](Side side) const { return Values.at(std::size_t(side) - 1); }
     friend bool operator==(const SideMap&, const SideMap&) = default;

@@ -8,7 +8,7 @@ class CitizenEntityBase;
 /// rest.
 namespace CarCitizenAnimationSystem {
 
-/// Plays the clip for what a car does, and answers its length in seconds, 0 when there is no such clip.
+/// Plays the clip for what a car does, and answers its length in seconds, 0 without a clip.
 float PlayAnimation(CarEntity& car, float speed);
 /// Plays the clip for what a walker does. Without `setSide` the walker faces where they go.
 void PlayAnimation(CitizenEntityBase& entity, float speed, Side setSide = Side::None);

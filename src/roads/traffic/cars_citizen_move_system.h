@@ -10,7 +10,6 @@ class RoadCarsLine;
 /// no line has room wait unseen until the roads change.
 class CarsCitizenMoveSystem {
 public:
-    /// Moves all cars and walkers by one frame.
     void OnUpdate();
 
     /// Puts a car onto the first road where no other car drives towards the end `Point1`, and lets it drive there.

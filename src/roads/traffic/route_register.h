@@ -5,8 +5,7 @@
 
 #include "roads/graph/graph_node.h"
 
-/// The routes of cars or walkers that have somewhere to go. A `Route` has a `Path`: the nodes still to pass, in their
-/// order.
+/// The routes of cars or walkers that have somewhere to go. A `Route` has a `Path`: the nodes still to pass, in order.
 template <class Who, class Route>
 class RouteRegister {
 public:

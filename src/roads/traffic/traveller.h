@@ -10,8 +10,8 @@ class AnimatorController;
 class RoadCarsLine;
 class SpriteRenderer;
 
-/// What cars and walkers have in common: an object on the map that steps towards a point. A traveller is seen only
-/// while it is on the roads, not in its pool and not while it waits for a place.
+/// Base of cars and walkers: an object on the map that steps towards a point. A traveller is only seen on the roads,
+/// not in its pool, nor while it waits for a place.
 class Traveller : public Watched {
 public:
     /// The object's name while a car or walker is in its pool, or on its way there.
@@ -36,8 +36,7 @@ public:
 
     Vec2 Position() const { return Transform->Position(); }
     void SetPosition(Vec2 position) { Transform->SetPosition(position); }
-    /// Goes one frame's way towards a point, or nowhere while the traffic is paused. Returns whether the traveller has
-    /// arrived.
+    /// Goes one frame's way towards a point, unless the traffic is paused. Returns whether the traveller has arrived.
     bool StepTowards(Vec2 point, float speed);
 
     /// Plays the clip of the traveller's kind whose name ends with `word`, and answers the clip's whole name.
@@ -48,8 +47,7 @@ public:
     bool IsPlaced() const { return _isPlaced; }
     /// Shows the traveller once it has a place on a road.
     void Appear();
-    /// Takes the traveller off the roads: stops it in a turn, takes it out of its queue, and lets it wait unseen at the
-    /// origin.
+    /// Takes the traveller off the roads: out of its turn and its queue, to wait unseen at the origin.
     void Park();
     /// Pauses, hides or shows the traveller along with the whole traffic.
     void FollowTraffic();

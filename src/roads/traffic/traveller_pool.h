@@ -4,8 +4,7 @@
 #include <typeindex>
 #include <vector>
 
-/// Owns all cars or all walkers for as long as the game runs, and hands out idle ones again. Each class has idle ones
-/// of its own.
+/// Owns all cars or all walkers for as long as the game runs, and hands out idle ones again, separately for each class.
 template <class Base>
 class TravellerPool {
 public:

@@ -12,8 +12,8 @@ namespace {
 bool IsOnRoute(const CarEntity& car, const RoadCarsLine& line, const GraphNode& from) {
     return CarsCitizenMoveManager::CarsPathSystem().IsPathContainsNode(line.GetOppositePoint(&from), car);
 }
-/// True when the car's route goes on along one of `lines`. A car whose route does not go on is driven like any without
-/// a route, rather than block the road for ever.
+/// True when the car's route goes on along one of `lines`. Otherwise the car is driven as if it had no route, rather
+/// than block the road for ever.
 bool FollowsRoute(const CarEntity& car, const RoadLines& lines, const GraphNode& from) {
     return std::ranges::any_of(lines, [&](const RoadCarsLine* line) { return IsOnRoute(car, *line, from); });
 }
@@ -53,8 +53,7 @@ std::optional<CarPassage> ThroughCrossing(const CarEntity& car, GraphNode& cross
     CarPassage passage;
     passage.Add(crosswalk, approach);
     passage.Add(junction, exit);
-    // Lead the car over the crosswalk behind the junction too, unless that crosswalk is on the entry road, where no
-    // road follows it.
+    // Lead the car over the crosswalk behind the junction too, unless no road follows it, as on the entry road.
     if (const RoadLines& behind = exit.GetNeighborsLinesForPoint(&second); second.IsCrossWalk() && !behind.empty())
         passage.Add(second, *behind.front());
     else

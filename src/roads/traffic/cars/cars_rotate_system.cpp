@@ -18,8 +18,8 @@ namespace {
 
 using Car = Ref<CarEntity>;
 
-/// A point on the lane towards `side` on the tile round `middle`: where the lane enters the tile when `along` is -1,
-/// and where it leaves the tile when it is 1.
+/// A point on the lane towards `side` on the tile round `middle`: where the lane enters the tile (`along` is -1) or
+/// leaves it (1).
 Vec2 LanePoint(Vec2 middle, Side side, float along) {
     return RoadHelpService::GetRightLeftMovePoint(side, middle + RoadHelpService::NodeOffsets()[side] * along);
 }
@@ -38,8 +38,7 @@ struct Bend {
     Vec2 At(float t) const { return glm::mix(glm::mix(Start, Middle, t), glm::mix(Middle, End, t), t); }
 };
 
-/// Drives a car along a part of a bend, and plays the clip of its quarter turn to `newSide`. The drive lasts as long as
-/// the clip.
+/// Drives a car along a part of a bend while the clip of its quarter turn to `newSide` plays.
 Routine DriveQuarter(Car car, Bend bend, float from, float to, Side newSide, float speed) {
     car->StateAnimationAnimation = RoadHelpService::GetStateBySides(newSide, car->MoveSide);
     const float playTime = CarsCitizenMoveManager::PlayAnimation(*car, speed);
@@ -101,8 +100,7 @@ Routine EndRoute(Car car) {
     const NodeHold hold(car->RotateComponent.NodeWeCame.Get());
     const auto callback = CarsCitizenMoveManager::CarsPathSystem().GetCallback(*car);
     car->Show(CarStateAnimation::Brake);
-    // The callback at the end of a car's route runs in a `RoutineHost` of its own, so that the car drives on when it
-    // fails.
+    // The callback at a route's end runs in a `RoutineHost` of its own: the car drives on even if the callback fails.
     RoutineHost host;
     if (callback)
         co_await host.Run(callback());
@@ -114,8 +112,7 @@ Routine EndRoute(Car car) {
 Routine TurnAtDeadEnd(Car car) {
     const CarRotateComponent turn = car->RotateComponent;
     const NodeHold hold(turn.NodeWeCame.Get());
-    // Strike the dead end off the car's route twice: the route names it as the end of the way there and as the start of
-    // the way back.
+    // Strike the dead end off the car's route twice, as the end of the way there and the start of the way back.
     for (int mention = 0; mention < 2; ++mention)
         CarsCitizenMoveManager::CarsPathSystem().DoneNodeAtPath(*car, turn.NodeWeCame.Get());
     co_await CarsTurn(car, turn.NodeWeCame->WorldPosition);
@@ -153,7 +150,7 @@ Routine DriveBackOverBridge(Car car, Vec2 end) {
     }
 }
 
-/// The road on which a car drives on when it has come back over the bridge; null when an edit has deleted that road.
+/// The road for a car that has come back over the bridge; null when an edit has deleted that road.
 Ref<RoadCarsLine> RoadBehindBridge(const CarRotateComponent& turn) {
     if (!turn.OldCarLine || turn.NeighborLines().empty()) return turn.OldCarLine;
     return turn.NeighborLines().front();
@@ -209,8 +206,8 @@ std::optional<Routine> ChooseMove(CarEntity& car) {
     return std::nullopt;
 }
 
-/// Stops the walkers for a car that has waited long enough at a crosswalk, there and behind the junction. People follow
-/// each other over a crosswalk, so in a crowd it would never be free.
+/// Stops the walkers for a car that has waited long enough at a crosswalk, there and behind the junction: in a crowd,
+/// no crosswalk would ever be free.
 void ClaimTurn(const CarRotateComponent& turn) {
     turn.NodeWeCame->StopWalkers();
     if (turn.NeighborLines().empty()) return;

@@ -4,11 +4,10 @@
 class CarEntity;
 
 /// Takes a car through the node that it has reached and puts it onto the next road: straight on, round a curve, back at
-/// a dead end, or over the bridge and home again. The car keeps the nodes on its way closed, so that others wait.
+/// a dead end, or over the bridge and home again. The car keeps the nodes on its way closed to others.
 class CarsRotateSystem {
 public:
-    /// How much faster cars drive round curves than their clips play: a curve lasts as long as its clip, divided by
-    /// this.
+    /// How much faster cars drive round curves than their clips play.
     static constexpr float RotationSpeed = 4;
 
     /// Begins to take a car through the node that its `RotateComponent` names.

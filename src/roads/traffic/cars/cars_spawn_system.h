@@ -16,7 +16,6 @@ public:
     const std::vector<CarEntity*>& SpawnedCars() const { return _spawnedCars; }
     const std::vector<CarEntity*>& CarsAway() const { return _carsAway; }
 
-    /// Makes the cars of all buildings, and puts them onto the roads.
     void SpawnCars();
     /// Makes a car that is not on the roads yet. Null for a kind without animation clips, which is logged.
     CarEntity* SpawnCar(const std::string& name);
@@ -32,8 +31,8 @@ public:
     static Views GenerateCarSpawnList();
     /// The names of the kinds of cars with these sids. Sids that are no kind of car are left out.
     static Views CarSidsToViews(const std::vector<int>& sids);
-    /// Removes the names of cars that both lists have, so that no car is replaced by one of the same kind: each name in
-    /// one list cancels one in the other.
+    /// Cancels each car's name in one list against the same name in the other, so that no car is replaced by one of its
+    /// kind.
     static void RemoveSameNames(Views& first, Views& second);
 
 private:
