@@ -7,14 +7,14 @@
 class SpriteRenderer;
 class Sprite;
 
-/// A bubble over a walker. Taps find it by a collider on the bubble's own object, which has the tag "Citizen".
+/// A bubble over a walker. Taps find it by a collider on its object, which has the tag "Citizen".
 class BaseCitizNotification : public Component, public ICitizenNotification {
 public:
     std::function<void()> ClickCallback;  // runs after `Click`
 
     void NotificationClick() final;
     virtual void Click() {}
-    /// Draws the bubble at the same place in the order of drawing as the figure under it.
+    /// Draws the bubble at the same depth as the figure under it.
     virtual void SetSortingOrder(int /*order*/) {}
 };
 

@@ -50,8 +50,8 @@ RoadGraphPathfinder::Route CitizenWishesService::GetPathToBuild(const UnitBase& 
 }
 
 Routine CitizenWishesService::GoToWish(Ref<CitizenEntityBase> citizen, Vec2 wishPoint, Vec2 building) {
-    // Finds the point from which a road tile's pavements are measured. It lies a little above the tile's middle, like
-    // the road graph's nodes; `wishPoint`, the place in front of the building, lies as far below the middle.
+    // The point from which a road tile's pavements are measured lies a little above the tile's middle, like the road
+    // graph's nodes; `wishPoint`, in front of the building, lies as far below the middle.
     const Vec2 middle = wishPoint + Vec2(0, 2 * 0.1115f);
     const Side side = citizen->MoveSide = RoadHelpService::GetSideByWorldPoint(citizen->Position(), middle);
     const Vec2 target = CitizenEntityBase::WalkwayCorner(middle, citizen->WalkwaySide(middle), FactsOf(side).Opposite);

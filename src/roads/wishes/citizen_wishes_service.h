@@ -9,14 +9,13 @@ class CitizenEntityBase;
 /// Finds where a citizen's wish comes true, and how the citizen gets there.
 namespace CitizenWishesService {
 
-/// A finished building of one of the kinds in `buildSids`, at a road and on land that the player has opened. Null when
+/// A finished building of one of the kinds `buildSids`, at a road and on land that the player has opened; null when
 /// there is none.
 UnitBase* GetBuildForWish(std::vector<int> buildSids);
-/// The route of a citizen from the next node on their way to the road that passes the building. Empty when there is no
-/// way, and while the citizen is on no road. `wishPoint` becomes the place on the road in front of the building.
+/// The route from the citizen's next node to the road that passes the building; empty when there is no way, or the
+/// citizen is on no road. `wishPoint` becomes the place on the road in front of the building.
 RoadGraphPathfinder::Route GetPathToBuild(const UnitBase& unit, const CitizenEntityBase& citizen, Vec2& wishPoint);
-/// Leads the citizen the last steps along the pavement to the building of their wish, and lets them stand there and
-/// face it.
+/// Leads the citizen the last steps along the pavement to the building of their wish, where they stand and face it.
 Routine GoToWish(Ref<CitizenEntityBase> citizen, Vec2 wishPoint, Vec2 building);
 /// Lets the citizen walk on after their wish: along the road at `wishPoint`, or else along `otherwise`, or else
 /// anywhere.

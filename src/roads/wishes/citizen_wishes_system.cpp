@@ -28,8 +28,7 @@
 
 namespace {
 
-/// How near to a building a citizen has to be, in world units, to get a wish for it without a search for others who are
-/// nearer.
+/// A citizen this near to a building, in world units, gets a wish for it without a search for others who are nearer.
 constexpr float NearEnough = 7;
 
 bool HasOneAtRoad(int sid) {
@@ -77,8 +76,7 @@ Routine CitizenWishesSystem::WishesUpdate() {
     }
 }
 
-/// Gives wishes to citizens until one of them is near the building of their wish. Those chosen before, who are further
-/// away, keep theirs.
+/// Gives wishes to citizens until one of them is near the building of their wish. Citizens chosen before keep theirs.
 Routine CitizenWishesSystem::StartWish() {
     while (!TutorialManager::IsTutorialActive()) {
         const std::optional<WishDataItem> wish = ChooseWish();

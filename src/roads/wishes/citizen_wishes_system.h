@@ -23,7 +23,7 @@ struct CitizenWishesComponent {
     RoutineHandle WaitForReselectRoutine{}, GoToWishRoutine{};
 };
 
-/// The kinds of buildings and of wishes that are taken, so that citizens who get a new wish get another one.
+/// The kinds of buildings and of wishes that are taken: a new wish gets others.
 struct ActiveWishesData {
     std::set<int> ActiveBuilds;  // kinds of buildings
     std::set<int> ActiveWishes;  // shown, or resting after they came true
@@ -33,15 +33,14 @@ struct ActiveWishesData {
 /// is rewarded. No wish is saved.
 class CitizenWishesSystem : public Watched {
 public:
-    /// Begins to give wishes to citizens. Nothing happens when that has begun already.
+    /// Begins to give wishes to citizens, unless that has begun already.
     void StartWishesSystem();
     /// Ends all wishes without a reward. Unless the world is being unloaded, citizens who stand at the building of
     /// their wish walk on.
     void StopSystem(bool isUnload);
 
     const std::vector<CitizenWishesComponent>& Components() const { return _components; }
-    /// A wish that the game can point out to a player who has to fulfil one for a goal; null when no citizen has a
-    /// wish.
+    /// A wish that the game can point out to a player whose goal asks for one; null when no citizen has a wish.
     const CitizenWishesComponent* ReadyWish() const { return _components.empty() ? nullptr : &_components.front(); }
     bool IsHaveWish(const CitizenEntityBase& citizen) const;
 
@@ -49,8 +48,7 @@ public:
     void SelectWish(UnitBase& building, CitizenEntity& citizen, const WishDataItem& wish);
     /// Called at a tap on a citizen's bubble: sends the citizen to the building of their wish.
     void ActivateWish(const Object& citizenObject);
-    /// Called when a citizen has walked the route to the building of their wish, and has come along the road `line`:
-    /// leads them the last steps.
+    /// Leads a citizen who has come along the road `line` the last steps to the building of their wish.
     void GoToWish(const CitizenEntityBase& citizen, RoadCarsLine* line);
     /// Ends the wish of a walker who leaves the town.
     void DropWish(const CitizenEntityBase& walker);
@@ -75,8 +73,8 @@ private:
     void Reward(const CitizenEntityBase& citizen, RoadCarsLine* line);
 
     CitizenWishesComponent* Find(const CitizenEntityBase& citizen);
-    /// Ends a citizen's wish, and hides its bubble. No other citizen can get a wish of the same kind, or for the same
-    /// kind of building, until `_activeWishes` forgets them.
+    /// Ends a citizen's wish, and hides its bubble. The kinds of the wish and of its building stay taken until
+    /// `_activeWishes` forgets them.
     CitizenWishesComponent Remove(const CitizenEntityBase& citizen);
 
     std::vector<CitizenWishesComponent> _components;

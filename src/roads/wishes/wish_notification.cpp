@@ -35,8 +35,8 @@ void WishNotification::Describe(Fields<WishNotification>& f) {
     f("glow", &WishNotification::_glowParticle);
 }
 
-/// Hides the bubble while the player rearranges the city, as it would lie over the player's buttons. Only its pictures
-/// and its collider are switched off, so that a bubble that is filling goes on.
+/// Hides the bubble while the player rearranges the city, as it would cover their buttons. Only its pictures and its
+/// collider are switched off, so that a bubble that is filling goes on.
 void WishNotification::OnCreate() {
     const auto see = [this](bool isRearranging) {
         for (Renderable* part : GetObject().AllBelow<Renderable>(true)) part->SetEnabled(!isRearranging);

@@ -28,11 +28,11 @@ public:
 
     /// True while the bubble is shown, or about to be.
     bool Enable() const { return _isShown; }
-    /// Shows or hides the bubble. Hiding it also ends a filling, whose callback then never runs.
+    /// Shows or hides the bubble. Hiding it ends a filling without its callback.
     void SetEnable(bool isShown);
     SpriteRenderer& Icon() const { return *_icon; }
     void SetIcon(const Sprite* sprite, Vec2 place = IconPlace);
-    /// Sets the bubble's place in the order of drawing; 0 keeps the one that it has.
+    /// Sets the bubble's place in the order of drawing; 0 changes nothing.
     void SetSortingOrder(int order) override;
 
     void Click() override;

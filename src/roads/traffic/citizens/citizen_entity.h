@@ -13,6 +13,6 @@ public:
     void SortingOrderChange(Vec2 movePoint) override;
 };
 
-/// A scout who walks through the town. Unlike other citizens they have no wishes: the bubble over them is for what the
-/// scouts' camp has to tell.
+/// A scout who walks through the town. They have no wishes: the bubble over them is for what the scouts' camp has to
+/// tell.
 class ScoutCitizenEntity final : public CitizenEntity {};

@@ -21,8 +21,8 @@ bool CitizenEntityBase::WalkTowards(Vec2 point) {
 }
 
 void CitizenEntityBase::Move(Vec2 movePoint) {
-    // Of two walkers in a cell, the one who is lower on the screen is drawn in front. Their depth changes in coarse
-    // steps, since each change means sorting anew what is drawn.
+    // Of two walkers in a cell, the one lower on the screen is drawn in front. Their depth changes in coarse steps,
+    // since each change sorts anew what is drawn.
     constexpr float DepthSteps = 8;
     SortingOrderChange(movePoint);
     SpriteRenderer->SetSorting(SortingLayers::Unit, GetSortingOrder(movePoint), std::floor(-Position().y * DepthSteps));

@@ -7,7 +7,7 @@
 
 enum class CitizenAnimationState { Walk, Stop, Run };
 
-/// The data that a class of walkers needs to set up a walker who leaves the pool. Each class derives its own from this.
+/// What a class of walkers needs to set up a walker who leaves the pool. Each class derives its own.
 struct CitizenEntityParams {
     virtual ~CitizenEntityParams() = default;
 };
@@ -20,7 +20,7 @@ struct CitizenEntityParams {
 class CitizenEntityBase : public Traveller {
 public:
     static constexpr std::string_view DefaultCitizenName = ReservedName;
-    /// The distance from the middle of the road to the middle of the pavement.
+    /// The distance from the road's middle to the pavement's middle.
     static constexpr float NodeDistance = 1.2f;
 
     float RunSpeed = 0;
@@ -35,17 +35,17 @@ public:
     virtual void Initialize(const CitizenEntityParams&) {}
     /// Called when the walker goes back into the pool.
     virtual void CleanUp() {}
-    /// Called at every step of the walker, so that the bubble over them keeps its place in the order of drawing.
+    /// Called at every step of the walker, to keep their bubble's place in the order of drawing.
     virtual void SortingOrderChange(Vec2 /*movePoint*/) {}
-    /// Called when the player begins to place a building or edit the city, and again when that is done.
+    /// Called when the player begins or stops placing a building or editing the city.
     virtual void OnTrafficPaused(bool /*isPaused*/) {}
 
-    /// Walks or runs one frame's way towards a point, and answers whether the walker has arrived.
+    /// Moves the walker towards a point for one frame. True when they have arrived.
     bool WalkTowards(Vec2 point);
     /// Puts the walker into the order of drawing, on their way to `movePoint`.
     void Move(Vec2 movePoint);
-    /// The walker's place in the order of drawing, by the same measure as for cars, which pass in front of one pavement
-    /// and behind the other; 0 without a road beside the walker.
+    /// The walker's place in the order of drawing, measured as for cars, which pass in front of one pavement and behind
+    /// the other; 0 without a road beside the walker.
     int GetSortingOrder(Vec2 movePoint) const;
 
     /// Shows the walker walking or running. Without `facing` they face where they go.
@@ -54,7 +54,7 @@ public:
     /// Lets the walker run or walk from now on, also in the middle of a turn.
     void SetRunning(bool isRunning);
 
-    /// The side of the road on which the walker is; `middle` is a point in the middle of that road.
+    /// The side of the road on which the walker is; `middle` lies in the middle of that road.
     Side WalkwaySide(Vec2 middle) const;
     /// The point where the pavements on two sides of a tile meet.
     static Vec2 WalkwayCorner(Vec2 middle, Side one, Side other) {

@@ -70,15 +70,14 @@ RoadCarsLine* ChooseLineAfterCrossing(const Arrival& at) {
     return turnsBack ? at.OldLine.Get() : onwards;
 }
 
-/// Decides whether a walker crosses the road. Strollers do so every second time, and always with a crowd; a walker with
-/// a target does when the other side is nearer to it.
+/// Decides whether a walker crosses the road: strollers every second time, and always with a crowd; a walker with a
+/// target when the other side is nearer to it.
 bool WantsToCross(const Arrival& at) {
     const GraphNode& node = *at.NodeWeCame;
     const GraphNode* target = TargetOf(at);
     if (!target) return CarsCitizenMoveManager::Chance().Int(0, 2) == 0 || node.CitizenMovingCount > 2;
 
-    // Measures distances in cells, since on the screen one side of a road is nearer even to a target that lies straight
-    // ahead.
+    // Measures in cells, since on the screen one side of a road is nearer even to a target straight ahead.
     const auto distance = [&](Side side) {
         const auto from = [&](const RoadCarsLine& line) {
             const Vec2 point = FarEnd(line, at).WorldPosition + node.NodeOffsets[side];
@@ -107,8 +106,7 @@ Routine MoveToPoint(Arrival at, Vec2 point, Side facing) {
     }
 }
 
-/// Leads a walker round a dead end: to the far end of the tile, and along the pavement there to the other side of the
-/// road.
+/// Leads a walker round a dead end: to the tile's far end, and along the pavement there to the other side of the road.
 Routine MoveReverse(Arrival at) {
     const Vec2 middle = at.NodeWeCame->WorldPosition;
     const Side ahead = at.EntityBase->MoveSide, own = at.EntityBase->WalkwaySide(middle), other = FactsOf(own).Opposite;
@@ -130,8 +128,8 @@ void ContinueOn(const Ref<RoadCarsLine>& line, const Arrival& at) {
         CarsCitizenMoveManager::ReattachCitizen(*at.EntityBase);
 }
 
-/// Ends the walker's route if they have come to its end. True when it has led them to the building that they wished to
-/// visit, where `CitizenWishesSystem` takes over.
+/// Ends the route of a walker who has completed it. True at the building that they wished to visit, where
+/// `CitizenWishesSystem` takes over.
 bool FinishRoute(const Arrival& at) {
     CitizenPathSystem& routes = CarsCitizenMoveManager::CitizenPathSystem();
     CitizenWishesSystem& wishes = CarsCitizenMoveManager::CitizenWishSystem();

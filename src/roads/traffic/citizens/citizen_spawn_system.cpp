@@ -113,8 +113,8 @@ void CitizenSpawnSystem::DestroyCitizen(CitizenEntityBase& entity, bool isNeedIm
     CarsCitizenMoveManager::CitizenAdSystem().DropAd(entity);
     CarsCitizenMoveManager::CitizenPathSystem().RemoveComponent(entity);
     entity.CallbackSetNewLine = nullptr;
-    // A walker who is still turning at a node goes back into the pool later: they are marked as reserved, so this
-    // function is called again when they come to the next road.
+    // A walker who is still turning at a node is only marked as reserved: this function is called again when they come
+    // to the next road.
     if (isNeedImmediatelyPush || !entity.RotateRoutine.IsRunning()) PushCitizenEntity(entity);
 }
 

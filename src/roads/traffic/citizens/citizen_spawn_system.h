@@ -17,12 +17,12 @@ struct CitizenSpawnData {
     ::Age Age = ::Age::Adult;
 };
 
-/// Makes and pools all walkers, and keeps as many citizens in the city as the design data names for its dwellings at
-/// their levels.
+/// Makes and pools all walkers, and keeps as many citizens in the city as the design data names for its dwellings'
+/// levels.
 class CitizenSpawnSystem {
 public:
-    /// The speeds of citizens whose kind has none of its own in the design data, and of all citizens when a developer
-    /// has switched `IsNeedSpeedFromTest` on.
+    /// The speeds of citizens whose kind has none in the design data, and of all citizens when a developer has switched
+    /// `IsNeedSpeedFromTest` on.
     float MinSpeed = 0.25f, MaxSpeed = 0.3f, MinRunSpeed = 0.5f, MaxRunSpeed = 0.6f;
     bool IsNeedSpeedFromTest = false;
 
@@ -45,15 +45,13 @@ public:
         const auto data = GetSpawnDataForCitizen(sid);
         return data ? CreateCitizen<T>(*data) : nullptr;
     }
-    /// The data to make a citizen from, with random speeds. No value for a sid that is no kind of citizen, which is
-    /// logged.
+    /// The data for a new citizen, with random speeds. No value for a sid that is no kind of citizen, which is logged.
     std::optional<CitizenSpawnData> GetSpawnDataForCitizen(int sid) const;
-    /// Makes a scout, and puts them onto the roads.
     ScoutCitizenEntity* SpawnScoutEntity(int sid);
 
     /// Takes a walker out of the city. One who is turning or crossing finishes that first, unless
-    /// `isNeedImmediatelyPush`. Nothing happens with a walker who is gone already, as all are once the world's units
-    /// are unloaded.
+    /// `isNeedImmediatelyPush`. Does nothing if the walker is gone already, as all are once the world's units are
+    /// unloaded.
     void DestroyCitizen(CitizenEntityBase& entity, bool isNeedImmediatelyPush);
     /// Takes the first citizen of a kind out of the city.
     void DestroyCitizen(int sid);
