@@ -2,18 +2,17 @@
 #include "foundation/lifecycle/representative.h"
 #include "save/save_object.h"
 
-/// The part of the `SaveSystem` that managers with records need. The header `save_system.h` is for code that exchanges
-/// whole saves.
+/// The part of `SaveSystem` that managers with records need; `save_system.h` is for code that exchanges whole saves.
 namespace StoredRecords {
 
 void WriteQueued();
-/// Reads a stored record into a fresh one, which stays as it is when none is stored, or none that can be read.
+/// Reads a stored record into a fresh one, which stays fresh when there is none that can be read.
 void Read(const std::string& key, Slot into, void (*renew)(void*));
 template <class T>
 void Read(const std::string& key, T& into) {
     Read(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
 }
-/// Tries to read all stored records of a kind, in all worlds, so that damaged ones are set aside.
+/// Tries to read all stored records of a kind, in all worlds, to set damaged ones aside.
 template <class T>
 void Check() {
     for (const std::string& key : SaveKeys::InAllWorlds(T().GetSaveKey())) {
@@ -28,10 +27,9 @@ SaveTexts TextsOf(const SaveObject& record);
 
 /// A manager whose records are saved. `ManagersCreator` calls `LoadData` right before `Load`.
 ///
-/// Each such manager also has a `static void CheckRecords()`, which tries to read all its stored records, in all
-/// worlds, with `StoredRecords::Check`. It runs before the save goes to the server, when most managers are not made
-/// yet, so that a record that cannot be read does not replace the server's good copy. `SingleSavableRepresentative`
-/// brings `CheckRecords` along.
+/// Each such manager also has a `static void CheckRecords()`, which tries to read all its stored records with
+/// `StoredRecords::Check`. It runs before the save goes to the server, when most managers are not made yet, so that no
+/// unreadable record replaces the server's good copy. `SingleSavableRepresentative` brings `CheckRecords` along.
 class ISavableV2 {
 public:
     virtual ~ISavableV2() = default;
@@ -49,7 +47,7 @@ template <class TManager, std::derived_from<SaveObject> TSaveData>
 class SingleSavableRepresentative : public Representative<TManager>, public ISavableV2 {
 public:
     static void CheckRecords() { StoredRecords::Check<TSaveData>(); }
-    /// Reads the manager's record. If it belongs to a world, that of the current world is read.
+    /// Reads the manager's record: the current world's, if each world has its own.
     void LoadData() override {
         StoredRecords::WriteQueued();
         SaveContainer = TSaveData{};
@@ -60,6 +58,6 @@ public:
     SaveTexts GetSaveDataForSync() const override { return StoredRecords::TextsOf(SaveContainer); }
 
 protected:
-    /// The manager's record. It is the same object for the manager's whole life; only its content is replaced.
+    /// The manager's record: one object for the manager's whole life, whose content is replaced.
     TSaveData SaveContainer;
 };

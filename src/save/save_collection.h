@@ -9,11 +9,11 @@
 /// registers them.
 class SaveCollection {
 public:
-    /// Reads the collection's stored list of keys, or stores an empty one when there is none yet.
+    /// Reads the collection's stored list of keys, or stores an empty one if there is none.
     explicit SaveCollection(std::string collectionSaveKey);
 
     const std::string& CollectionSaveKey() const { return _collectionSaveKey; }
-    /// The keys of all items, in the order in which the items were registered.
+    /// The keys of all items, in the order of their registration.
     const std::vector<std::string>& CollectionKeys() const { return _allKeys; }
 
     void RegisterObject(SaveObject& item);

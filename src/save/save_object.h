@@ -8,8 +8,8 @@
 #include "engine/core/ref.h"
 #include "gamedata/world_name.h"
 
-/// The JSON texts of saved records by their full keys. The device's store holds the same texts, but disguised. `ToJson`
-/// makes one object of them with a record for each key, as the server wants it.
+/// The JSON texts of saved records by their full keys; the device's store holds the texts disguised. `ToJson` makes one
+/// object of them with a record for each key, as the server wants it.
 using SaveTexts = OrderedMap<std::string, JsonText>;
 
 /// Base of everything that is saved: a record knows its key and its text, and asks to be stored when it changes. Derive
@@ -26,8 +26,8 @@ using SaveTexts = OrderedMap<std::string, JsonText>;
 ///     };
 class SaveObject : public Watched {
 public:
-    /// False for a record that is not part of the player's city yet, or is part of somebody else's: it changes without
-    /// being stored.
+    /// False for a record that is not part of the player's city yet, or part of somebody else's: its changes are not
+    /// stored.
     bool IsSavable = true;
     /// What the full key of a collection's item begins with; empty for all other records.
     std::string SaveCollectionPrefix;
@@ -53,7 +53,7 @@ protected:
         return *this;
     }
 
-    /// Sets a field, and stores the record only when the value is another one than before.
+    /// Sets a field, and stores the record only if the value has changed.
     template <class V>
     void Change(V& field, std::type_identity_t<V> value) {
         if (field == value) return;
@@ -87,7 +87,7 @@ std::string World(std::string_view owner, WorldName world);
 /// The keys of a record in each world; only `key` itself when it does not end in a world's name.
 std::vector<std::string> InAllWorlds(const std::string& key);
 
-/// True for a record that belongs to the player in all worlds. All other records belong to a world, or to the device.
+/// True for a record of the player in all worlds; all others belong to a world, or to the device.
 inline bool IsUser(std::string_view key) {
     return key.find("_User") != key.npos;
 }

@@ -195,8 +195,8 @@ void SaveSystem::TakeForSync(bool deleted, Take take) {
     for (auto& [key, change] : _changes) {
         if (change.isDeleted != deleted) continue;
         const bool isUser = SaveKeys::IsUser(key);
-        // Sends the records of a world that the player has just left, too: the player's own records name the purchases
-        // that were paid out there, and the goods are in that world's records.
+        // Also sends the records of a world that the player has just left: they hold the goods of purchases that the
+        // player's own records name as paid out.
         change.isSent = (isUser || SaveKeys::IsOfAnyWorld(key)) && !UnreadableRecords::IsWanted(key);
         if (change.isSent) take(key, isUser);
     }

@@ -9,15 +9,15 @@
 #include "engine/core/event.h"
 #include "save/save_object.h"
 
-/// Stores the game's records. A record that has changed is written once, at the end of the frame, and everything of one
-/// frame is one transaction of the store. What was written or deleted is remembered until the server has it.
+/// Stores the game's records. All changes of a frame are written at its end, in one transaction of the store, and
+/// remembered until the server has them.
 class SaveSystem : public Current<SaveSystem> {
 public:
     explicit SaveSystem(Event<>& frameEnding);
     ~SaveSystem();
 
     // ---- single records
-    /// Queues a record to be stored at the end of the frame. Nothing happens to records that are not savable.
+    /// Queues a record to be stored at the end of the frame, if it is savable.
     static void SetDirty(::SaveObject& record);
     /// Stores a record now, as part of the coming syncs: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
@@ -31,13 +31,13 @@ public:
     static bool Load(const std::string& key, Slot into, void (*renew)(void*));
     /// Loads a stored record with a reader of its own, which throws `JsonError` when the text cannot be read.
     static bool LoadWith(const std::string& key, const std::function<void(const std::string& text)>& read);
-    /// The stored text of a record, not what it holds in memory now; empty when nothing is stored.
+    /// A record's stored text, not what it holds in memory now; empty when nothing is stored.
     static SaveTexts GetSaveData(const ::SaveObject& record);
     /// Writes the queued records now: before the game pauses or ends, and before records are let go or read anew.
     static void WriteQueued();
 
-    /// `Has`, `ReadText` and `WriteText` work with stored texts by their keys. The texts are in the clear, even where
-    /// the store holds them disguised.
+    /// `Has`, `ReadText` and `WriteText` work with stored texts by their keys, in the clear even where the store holds
+    /// them disguised.
     static bool Has(std::string_view key);
     static std::string ReadText(std::string_view key);
     static void WriteText(std::string_view key, std::string_view text);
@@ -70,8 +70,8 @@ public:
 
     // ---- another save
     /// Puts the server's records in place of all that is stored, or (`Overwrite`) only of those with the same keys.
-    /// This is one change of the store, so a game that is killed meanwhile has either the old save or the new one.
-    /// Records in memory belong to the old save and are not written any more: code that holds a record reads it anew.
+    /// This is one change of the store: a game that is killed meanwhile has either the old save or the new one. Records
+    /// in memory belong to the old save and are no longer written: code that holds a record reads it anew.
     static void ReplaceAll(const SaveTexts& records);
     static void Overwrite(const SaveTexts& records);
     /// The number of the current save, which grows with each `ReplaceAll` and `Overwrite`. Records and lists keep the
@@ -85,13 +85,11 @@ public:
 
     // ---- collections
     /// The keys of the records in a collection (many records of one kind), from its stored list. A damaged list is made
-    /// anew from the records that are stored, so none of them is lost.
+    /// anew from the stored records, so none of them is lost.
     static std::vector<std::string> ReadKeys(const std::string& list);
-    /// The keys of all stored lists of collections (many records of one kind). For each kind, the player's list comes
-    /// before those of the worlds.
+    /// The keys of all collections' stored lists of records; of each kind, the player's list comes before the worlds'.
     static std::vector<std::string> GetSaveCollections();
-    /// The keys of all stored lists of collections (many records of one kind), each followed by the keys of its
-    /// records.
+    /// The keys of all collections' stored lists, each followed by the keys of its records.
     static std::vector<std::string> GetSaveCollectionsKeys();
 
     /// The world whose records are in use: the one visited last until another one is set.

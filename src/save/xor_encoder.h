@@ -3,7 +3,7 @@
 #include <string_view>
 
 /// Disguises stored records, so that nobody edits a city with a text editor. It is no protection: whoever reads this
-/// code can undo it. The build profile says whether records are written so; reading understands both forms.
+/// code can undo it. The build profile says whether records are written so; both forms can be read.
 namespace XOREncoder {
 
 enum class XorChipper { Get, Set };

@@ -76,13 +76,13 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
     return {number(0), number(1)};
 }
 
-/// Asks the server for records that are missing in a city that was played. Such a city has a record of each manager,
-/// and so has each of its worlds. A missing record was stored under a key that is damaged now, and a new player's would
-/// take its place, on the server too.
+/// Asks the server for records that a played city lacks. Such a city has a record of each manager, and so has each of
+/// its worlds. A missing one was stored under a key that is damaged now, and a new player's would take its place, on
+/// the server too.
 void AskForLostRecords() {
     const std::string mark = SaveKeys::User("SaveMark");  // the server's own record
-    // Asks the server for lost records only if somebody has played on this device. Either of two records proves that,
-    // since damage to the file may have destroyed one of them along with others.
+    // Asks for lost records only if somebody has played on this device. Either of two records proves that, since damage
+    // to the file may have destroyed one of them.
     if (!Store::Get().Has(SaveVersion) && !SaveSystem::Has(mark)) return;
     std::vector<std::string> keys = EntryPoint::RecordKeys();
     keys.push_back(mark);
@@ -100,8 +100,8 @@ void AskForLostRecords() {
         if (!SaveSystem::Has(key)) UnreadableRecords::Want(key);
 }
 
-/// The version of the application that wrote the save. The account's record names it too, so that a played save that
-/// has lost its note of the version does not pass for an old one.
+/// The version of the application that wrote the save. The account's record names it too, or a played save that has
+/// lost its note of the version would pass for an old one.
 std::string VersionOfSave() {
     std::string version = Store::Get().GetText(SaveVersion, "0.0");
     UserSaveData account;

@@ -44,8 +44,7 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// Marks a sync as under way for as long as this object exists. So the next sync can begin, however the routine of this
-/// one ends.
+/// Marks a sync as under way while this object exists, so that the next one can begin however its routine ends.
 class SyncUnderWay {
 public:
     SyncUnderWay() { TransactionVerificationManager::SetRequestSent(true); }
@@ -86,7 +85,7 @@ struct LoginData {
 };
 
 /// Names the records that the device has lost or cannot read. It is sent as one more of the player's records, and the
-/// server answers with its copies of those that it names.
+/// server answers with its copies.
 struct WantedRecords {
     static constexpr const char* Key = "WantedRecords_User";
     std::vector<std::string> Keys = UnreadableRecords::Wanted();
@@ -107,8 +106,8 @@ void StopWantingRecords() {
     SaveDataHelper::SetWorldSaveData(SaveSystem::CurrentWorld());
 }
 
-/// Merges a collection's list that the device had lost with the items that it still has. The server sends the list with
-/// all its items; those still on the device are newer, so they stay, and the list has to name them too.
+/// Merges a collection's list that the device had lost, and the server has sent, with the items still on the device:
+/// they are newer, so they stay, and the list has to name them too.
 void MergeLists(SaveTexts& records) {
     for (const std::string& list : UnreadableRecords::Wanted()) {
         const std::string given = records.Get(list).Text;
@@ -175,8 +174,8 @@ void SetSaveVersion() {
         MigrationManager::SetVersion(save.DeviceInfo.AppVersion);
 }
 
-/// True for a record that a sync after a pause sends even if it has not changed. The items of collections, such as
-/// buildings, are left out: they are many, and each of their changes is known.
+/// True for a record that a sync after a pause sends even unchanged. The items of collections, such as buildings, are
+/// left out: they are many, and each of their changes is known.
 bool IsWantedAfterPause(const std::string& key, const std::vector<std::string>& collections) {
     if (SaveKeys::IsUser(key) || !SaveKeys::IsOfWorld(key, SaveSystem::CurrentWorld())) return false;
     return std::ranges::none_of(collections, [&](const std::string& list) { return key.starts_with(list + "_"); });
@@ -220,8 +219,8 @@ Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) 
     RequestSavedDataManager& self = *Instance();
     SaveRequestContainer save = self.DeserializeSave(*answer.Data);
     co_await self.Settle();
-    // Takes the account's ban status from the answer, but not while the managers still need a reload: the game is only
-    // starting then, and the exchange at its start tells the ban status again.
+    // Takes the account's ban status from the answer, except while the managers still need a reload: the game is only
+    // starting then, and the exchange at its start tells the status again.
     if (!self._isNeedReloadManagers) UserManager::Ban().SetBanStatus(save.banStatus);
     co_return save;
 }
@@ -298,9 +297,8 @@ Routine RequestSavedDataManager::Settle() {
 Routine RequestSavedDataManager::StartProcessInitUserState() {
     EntryPoint::SaveManagerToPrefs();
     for (bool isOver = false, hasFailed = false; !isOver;) {
-        // New players get their id in this exchange, and without it the server would refuse each later sync. So they
-        // wait until there is a network. The check that has found no network has already told them in a window, which
-        // waits as well.
+        // New players wait for a network: they get their id in this exchange, and without it the server would refuse
+        // each later sync. The check that found no network has already told them in a window, which waits as well.
         if (AuthentificationManager::ServerId().empty()) co_await Until(InternetReachabilityManager::IsOnline);
         if (!IsOnline()) break;
         std::exception_ptr failure;
@@ -371,9 +369,8 @@ Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, Sav
     co_await Settle();
 }
 
-/// Asks for the newest state of a city that the server has found, as somebody may have played on with it while the
-/// player was choosing. `question` is the request that found the city. Without an answer, the player gets it as it was
-/// found.
+/// Asks for the newest state of the city that the request `question` has found, as somebody may have played on with it
+/// while the player was choosing. Without an answer, the player gets the city as it was found.
 Task<SaveRequestContainer> RequestSavedDataManager::Newest(SaveRequestContainer found,
                                                            Task<SaveRequestContainer> question) {
     try {
@@ -385,7 +382,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::Newest(SaveRequestContainer 
     co_return found;
 }
 
-/// Lets the player choose between two saves. One question waits for the other: a login may ask while the game starts.
+/// Lets the player choose between two saves. Questions wait for each other: a login may ask while the game starts.
 Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSocial kind, SaveRequestContainer found) {
     const auto isFree = [this] { return !_isNeedStartNewGame; };
     co_await Until(isFree);
@@ -419,7 +416,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::
     co_return answer;
 }
 
-/// True when the game's managers hold the stored save, and not an older one that it has replaced.
+/// True when the managers hold the stored save, and not an older one that it has replaced.
 bool RequestSavedDataManager::HoldsPresentSave() {
     return Instance() && !Instance()->_isNeedReloadManagers && TransactionVerificationManager::Exists();
 }
@@ -428,8 +425,8 @@ bool RequestSavedDataManager::CanSync() {
     return HoldsPresentSave() && !TransactionVerificationManager::IsRequestSent();
 }
 
-/// Sends the changes and also what has not changed: all of the player's records and what belongs to the current world,
-/// or to all worlds.
+/// Sends records whether they have changed or not: all of the player's, and those of the current world or of all
+/// worlds.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNeedSendAllWorldData) {
     const SaveSystem::Changed save = EntryPoint::PickupAllSaveData();
     for (const auto& [key, record] : save.UserSave) SaveSystem::AddChanged(key);  // sent until a sync succeeds
@@ -472,8 +469,8 @@ Routine RequestSavedDataManager::StartProcessPauseUserState(bool isNeedSendAllWo
     co_await SyncQuietly(SyncAll(isNeedSendAllWorldData));
 }
 
-/// Runs a sync without telling the player when it fails, as the next sync sends the same. But when another device has
-/// played on with the city, all that is built here from now on is lost, so the player is told at once.
+/// Runs a sync without telling the player when it fails, as the next sync sends the same. Only when another device has
+/// played on with the city is the player told at once: all that is built here from now on is lost.
 Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
     const Answer answer = co_await std::move(sync);
     if (IsOutrun(answer.Exception))
@@ -543,9 +540,9 @@ Routine RequestSavedDataManager::LoginAsSocial(ShouldSerializeSocial social) {
         co_await Instance()->ChooseSaveOfAccount(social, std::move(*answer));
 }
 
-/// Signs in again with all of the player's accounts after the start. By now an account may lead to another city than
-/// this one: the player has chosen so on another device, or has not chosen at all, or the last run of the game ended
-/// before the server knew.
+/// Signs in again with all of the player's accounts after the start. An account may lead to another city by now: the
+/// player has chosen so on another device, or has not chosen at all, or the last run of the game ended before the
+/// server knew.
 void RequestSavedDataManager::CheckAccounts() {
     if (!IsOnline() || PlayState::IsTutorialActive()) return;
     using enum ShouldSerializeSocial;
@@ -553,12 +550,12 @@ void RequestSavedDataManager::CheckAccounts() {
         if (!AccountOf(social).empty()) SceneNavigator::StartCoroutine(StartLoginAsSocial(social));
 }
 
-/// Lets the player choose when their account leads to another save than the one that is played here.
+/// Lets the player choose when their account leads to another save than the one played here.
 Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::optional<bool> isNeedWipe = co_await AskPlayer(social, found);
     if (!isNeedWipe) co_return;
     // Waits until no load is under way, since a load reads the stored save, which must not change meanwhile. Checks
-    // again after each wait: another routine may have waited too, and may have begun a journey.
+    // again after each wait: another routine that has waited too may have begun a journey.
     while (!PlayState::IsWorldLoaded()) co_await NextFrame();
     if (!*isNeedWipe) {
         EntryPoint::SaveManagerToPrefs();
@@ -566,7 +563,7 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
         co_return;
     }
     // Links the account with the city that the player has chosen to keep. Without an answer from the server, the player
-    // is asked again at the next start which city to keep.
+    // is asked again at the next start.
     try {
         const bool isSignedIn = !AccountOf(social).empty();  // the player may have signed out since
         if (isSignedIn) co_await Login(social, true);
@@ -577,8 +574,8 @@ Routine RequestSavedDataManager::ChooseSaveOfAccount(ShouldSerializeSocial socia
     }
 }
 
-/// Changes to the account's city, behind the loading screen. The city that the player leaves may be played on by
-/// somebody else, so its last changes are sent first.
+/// Changes to the account's city, behind the loading screen. Somebody else may play on with the city that the player
+/// leaves, so its last changes are sent first.
 Routine RequestSavedDataManager::TakeSaveOfAccount(ShouldSerializeSocial social, SaveRequestContainer found) {
     const std::string playerBefore = AuthentificationManager::ServerId();
     if (CanSync()) co_await SyncChanges();

@@ -10,12 +10,13 @@
 
 enum class SyncResult { Done, CanTryAgain, Failed };
 
-/// Exchanges the player's save with the game server. When the game starts, the server gets the whole save and decides
-/// whether its own city or the device's wins, by the rules at the top of `localserver/save_exchange.h`. After that it
-/// gets what has changed: every minute (see `AutoSave`), when the player has paid for something, leaves or comes back.
+/// Exchanges the player's save with the game server. At the start of the game, the server gets the whole save and
+/// decides whether its own city or the device's wins, by the rules at the top of `localserver/save_exchange.h`. After
+/// that it gets the changes: every minute (see `AutoSave`), when the player has paid for something, leaves or comes
+/// back.
 ///
-/// Whatever is lost on the way, a change counts as sent only when the server has confirmed it, and a save from the
-/// server replaces the old one as a whole and at once.
+/// A change counts as sent only when the server has confirmed it, and a save from the server replaces the old one as a
+/// whole and at once.
 class RequestSavedDataManager final : public Representative<RequestSavedDataManager>, public IManager {
 public:
     /// Exchanges the whole save at the start of the game. Throws when that fails: without an agreement on the save
@@ -44,8 +45,7 @@ public:
     /// kind of the account.
     static ShouldSerializeSocial LoadedSocialType() { return Instance()->_loadedSocialType; }
     /// Passes on the player's choice: true keeps the device's save, false takes the server's. Players who have a save
-    /// on this device may also put the choice off (no value): they play on with it, and are asked again at the next
-    /// start.
+    /// on this device may also put the choice off (no value), and are asked again at the next start.
     static void SetIsNeedStartNewGame(std::optional<bool> value) {
         if (auto* choice = Instance()->_isNeedStartNewGame.Get()) choice->Set(value);
     }

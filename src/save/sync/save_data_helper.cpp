@@ -20,7 +20,7 @@ void Save(IManager& manager) {
     if (auto* savable = dynamic_cast<ISavableV2*>(&manager)) savable->SaveData();
 }
 
-/// A record without fields. Reading a text into it only finds out whether the text can be read at all.
+/// A record without fields, to find out whether a text can be read at all.
 struct AnyRecord {
     static void Describe(Fields<AnyRecord>&) {}
 };
@@ -48,8 +48,8 @@ bool IsOfSave(const std::string& key) {
            !UnreadableRecords::IsOwnKey(key);
 }
 
-/// Deletes a collection's list together with its items. Items without a list would look as if the list were damaged,
-/// and would be put on a new one.
+/// Deletes a collection's list together with its items: items without a list would be put on a new one, as if the list
+/// were damaged.
 void DeleteCollection(const std::string& list) {
     for (const std::string& item : SaveSystem::ReadKeys(list)) Store::Get().Delete(list + "_" + item);
     Store::Get().Delete(list);

@@ -6,8 +6,8 @@
 #include "foundation/lifecycle/manager_type.h"
 #include "save/save_object.h"
 
-/// Lets the map editor begin worlds with its drafts, and not with the records for new players. At each arrival in a
-/// world, the newest draft takes the place of the stored records.
+/// Lets the map editor begin worlds with its drafts instead of the records for new players. At each arrival in a world,
+/// the newest draft takes the place of the stored records.
 struct StartSaveDrafts : Current<StartSaveDrafts> {
     std::function<std::string(WorldName)> Read;  // returns an empty text where there is no draft
 };

@@ -13,8 +13,8 @@ struct MergedData {
     WorldName World = WorldName::Undefined;
 };
 
-/// Collects the changes that the server has made to the player's save, and tells the player of them once the city is in
-/// view. The changed records themselves come with the save.
+/// Collects the server's changes to the player's save, and tells the player of them once the city is in view. The
+/// changed records themselves come with the save.
 class SaveMergeService {
 public:
     /// Reads the changes that an answer of the server lists. Throws `JsonError` when they are not as expected.
