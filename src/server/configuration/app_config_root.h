@@ -6,8 +6,8 @@
 #include "server/configuration/build_profile.h"
 
 /// What a build is: its versions, its store, and the servers that it talks to. It comes with the application as
-/// "RuntimeModels/AppConfigRoot.json". Passwords and keys for signing and uploading are no part of it: the tools that
-/// need them read them from the environment.
+/// "RuntimeModels/AppConfigRoot.json". Passwords and keys for signing and uploading are no part of it: tools read them
+/// from the environment.
 class AppConfigRoot : public Current<AppConfigRoot> {
 public:
     static constexpr const char* AdminDataManifestName = "Data";
@@ -18,8 +18,7 @@ public:
     /// The app stores, with the numbers that the purchasing service gives them.
     enum class AppStore { Android = 1, Apple = 8 };
 
-    /// Reads the file "RuntimeModels/AppConfigRoot.json", whose values replace the defaults below. Without the file,
-    /// the defaults stay. Throws `JsonError`.
+    /// Reads the file "RuntimeModels/AppConfigRoot.json", if there is one, over the defaults below. Throws `JsonError`.
     void Load();
 
     int AssetBundleVersion = 1, AppVersion = 1, ServerVersion = 1;
@@ -32,7 +31,7 @@ public:
     std::string SupportMail;    // the address that letters to support go to
     /// An address that answers 204 wherever the internet works. It tells whether only the game server is down.
     std::string ConnectivityCheckUrl;
-    /// The secret text with which requests to the game server are signed. The server has the same.
+    /// The secret text with which requests are signed. The game server has the same.
     std::string RequestSalt;
     /// True when new players get the older main tutorial, which needs content of its own: "overlays/older_tutorial/".
     bool IsOlderTutorial = false;

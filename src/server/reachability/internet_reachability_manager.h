@@ -20,7 +20,7 @@ inline auto Names(NetVerificationResult) {
         {"NoInternet", NoInternet}, {"ServerNotReach", ServerNotReach},       {"OutOfService", OutOfService}};
 }
 
-/// Knows whether the game server could be reached at the last check. So code that needs the server lets it check first:
+/// Knows whether the last check has reached the game server. Code that needs the server lets it check first:
 ///
 ///     co_await InternetReachabilityManager::Verification(true, true);      // a failure shows its window
 ///     if (InternetReachabilityManager::IsOnline()) ...
@@ -32,15 +32,14 @@ public:
     }
     static bool IsOnline();
 
-    /// Checks whether the game server answers. `full` also finds out whose fault it is when it does not. Code that asks
-    /// while another check is under way waits for that one, unless the phone has slept since. A load, which asks before
-    /// each of its steps, takes a success of the last few seconds for an answer.
+    /// Checks whether the game server answers; `full` also finds out whose fault it is when it does not. Waits for a
+    /// check that is already under way, unless the phone has slept since. During a load, which asks before each of its
+    /// steps, a success of the last few seconds is enough.
     static Routine Verification(bool throwException, bool full);
     /// Called when a request has got no answer, so that the next `Verification` checks again.
     static void Doubt() {
         if (Instance()) Instance()->_checkedAt = 0;
     }
-    /// Checks the connection, then calls `onComplete` or `onFail`.
     static Routine CheckConnection(std::function<void()> onComplete, std::function<void()> onFail = {},
                                    bool throwException = true, bool full = true);
     /// Runs `CheckConnection` without waiting for it.

@@ -132,8 +132,8 @@ Routine WebRequestService::SendWebRequest(WWWPostData request) {
             co_await RealSeconds(SecondsToWakeUp);
             continue;
         }
-        // Sends the request again if the server began to report an error but did not finish its answer. The new try has
-        // only what is left of the request's time.
+        // Sends the request again, in what is left of its time, if the server began to report an error but did not
+        // finish its answer.
         const bool isSilentError = result.Error == "Request timeout" && result.IsHttpError;
         if (isSilentError && elapsed < request.Timeout) {
             request.Timeout -= elapsed;

@@ -15,21 +15,18 @@
 namespace WebRequestService {
 
 Routine SendWebRequest(WWWPostData request);
-/// Sends a request without waiting for the answer.
 void SendWebRequestAsync(WWWPostData request);
-/// Sends a request and holds up the whole game until the answer is there: for the last request before the application
-/// ends.
+/// Sends a request and holds up the whole game until the answer is there: for the last one before the game ends.
 void SendWebRequestInEditor(const WWWPostData& request);
 
-/// Proves to the server that a request comes from the game. `Pid` is the second in which it is sent, by the device's
-/// own clock and time zone; it is signed together with the request.
+/// Proves to the server that a request comes from the game. `Pid`, the second of sending by the device's own clock and
+/// time zone, is signed together with the request.
 struct Signature {
     std::string Crc;
     std::int64_t Pid;
 };
 Signature MessageDigest5(std::string_view input);
 
-/// What the server's error codes mean.
 const char* GetMessageByErrorCode(int code);
 
 }  // namespace WebRequestService

@@ -23,12 +23,12 @@ struct WWWFormData {
     }
 };
 
-/// One request to the game server. Exactly one of the callbacks is called, or none at all when the application is too
-/// old for the server. See `WebRequestService`.
+/// One request to the game server. Exactly one of the callbacks is called, or none when the application is too old for
+/// the server. See `WebRequestService`.
 struct WWWPostData {
-    /// Makes a request that is sent under the player's own id.
+    /// Makes a request under the player's own id.
     WWWPostData(std::string ctr, std::string act, std::string data = {});
-    /// Makes a request that is sent under another id: for tools, and for players with an older kind of id.
+    /// Makes a request under another id: for tools, and for players with an older kind of id.
     WWWPostData(std::string ctr, std::string act, std::string data, std::string uid);
 
     ::WWWFormData WWWFormData;

@@ -15,7 +15,7 @@ struct WWWResponseData {
         f("Midnight", &WWWResponseData::Midnight);
     }
 
-    /// Finds the member "data" of an answer that is known to be valid JSON, and returns its text unchanged: it may hold
-    /// a whole city, which callers read straight into their records. "null" when there is none.
+    /// The text of the member "data" in an answer that is known to be valid JSON; "null" when there is none. It may
+    /// hold a whole city, which callers read straight into their records.
     static JsonText DataOf(std::string_view answer);
 };

@@ -7,8 +7,8 @@
 #include "engine/core/current.h"
 #include "engine/scene/component.h"
 
-/// Lets other threads run callbacks on the game's main thread, in the order in which they were posted, those with a
-/// parameter before the others.
+/// Runs callbacks of other threads on the game's main thread, in the order in which they were posted, those with a
+/// parameter first.
 ///
 ///     Scene::Get().Create("main thread").Add<MainThread>().Init();
 ///     MainThread::Call([] { ... });                                    // from anywhere while that object lives

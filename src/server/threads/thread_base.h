@@ -28,7 +28,7 @@ public:
     Routine WaitFor();
 
 protected:
-    /// Does the work of the job, on a thread of its own. It has to look at `IsAborted` from time to time.
+    /// Does the work of the job, on a thread of its own. Has to look at `IsAborted` from time to time.
     virtual void ThreadFunction() {}
     /// Called on the main thread when the job is done.
     virtual void OnFinished() {}

@@ -35,7 +35,7 @@ public:
         return StartTimer(nullptr, std::move(callback), waitTime, 0);
     }
     static Ref<TimerData> StartTimer(const Watched* owner, std::function<void()> callback, float waitTime, int unitId);
-    /// Stops a timer, so that its callback is not called. Harmless when it has been called already.
+    /// Stops a timer. Harmless when its callback has already run.
     static void StopTimer(const Ref<TimerData>& timer);
     static void RemoveCallbacks(const Watched* owner);
 
@@ -68,7 +68,7 @@ private:
     using Timers = std::vector<std::unique_ptr<TimerData>>;
 
     static std::unique_ptr<TimerData> Take(Timers& timers, const TimerData* timer);
-    /// Removes all timers for which `condition` is true from a list, and returns them.
+    /// Takes the timers that meet `condition` off a list, and returns them.
     template <class Condition>
     static Timers TakeIf(Timers& timers, Condition condition);
     void Stop(TimerData& timer);

@@ -79,9 +79,8 @@ Routine UnixTime::InitTime() {
 void UnixTime::SetServerTimeAsNowTime(std::int64_t serverTime, double seconds) {
     if (!Instance()) return;
     CatchUp();  // or the time since the last tick would count twice
-    // Leaves the clock alone if it may be right. The answer took `seconds` to arrive, and the server may have read its
-    // clock at any moment of them, so answers that are late or overtake each other would only set the game's clock
-    // back.
+    // Leaves the clock alone if it may be right. The server may have read its own clock at any of the `seconds` that
+    // the answer took, so late answers would only set the game's clock back.
     std::int64_t& now = Instance()->_nowTime;
     const std::int64_t latest = serverTime + std::int64_t(seconds);
     const std::int64_t before = std::exchange(now, now == 0 ? serverTime : std::clamp(now, serverTime, latest));
@@ -96,8 +95,8 @@ void UnixTime::SetLocalTime() {
 }
 
 void UnixTime::Tick() {
-    // Mostly one second has passed since the last tick. After a long frame it is more: ticks that were missed do not
-    // come later.
+    // Mostly one second has passed since the last tick; after a long frame it is more, as missed ticks do not come
+    // later.
     const double since = Clock::Get().TimeWithSleep() - _movedAt;
     const std::int64_t seconds = since < -0.5 ? 0 : std::max<std::int64_t>(1, std::llround(since));
     _nowTime += seconds;

@@ -26,8 +26,8 @@ public:
     static int SessionDuration() { return Instance() ? Instance()->_sessionDuration : 0; }
     static void SetSessionDuration(int seconds);
 
-    /// Raised when a new day has begun. This is noticed at midnight, at the end of a load or of a return to the game,
-    /// and when the server answers.
+    /// Raised when a new day has begun: at midnight, at the end of a load or of a return to the game, or when the
+    /// server answers.
     static Event<>& OnCrossingThroughMidnight() { return Instance()->_onCrossingThroughMidnight; }
     /// Raises `OnCrossingThroughMidnight` as if a new day had begun, for developers.
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
@@ -42,12 +42,11 @@ public:
     static void SetMidnightTime(std::int64_t midnight);
     /// Moves the clock on by the time that the application was away.
     static void CatchUp();
-    /// Called when the game leaves the screen: notes this as the end of the player's visit to the game, until they come
-    /// back.
+    /// Called when the game leaves the screen: notes the end of the player's visit to the game, until they come back.
     static void SetEndOfSession();
 
     // ---- the player's visits
-    /// When the player's visit to the game before this one began. For a new player, when this visit began.
+    /// When the player's previous visit to the game began; for a new player, this visit.
     static std::int64_t LastVisit();
     /// Whole days between the player's last visit to the game and this one.
     static int MissedDays();

@@ -8,8 +8,8 @@
 class VersionService : public HiddenSingleton<VersionService> {
 public:
     static bool IsVersionValid() { return Instance()._isVersionValid; }
-    /// Asks the server which versions it accepts, unless it has answered before. Throws `VersionException` when the
-    /// answer shows that the application is too old; later calls do not throw again.
+    /// Asks the server which versions it accepts, unless it has answered before. Throws `VersionException`, but only
+    /// once, when the application is too old.
     static Routine CheckVersion();
 
 private:
