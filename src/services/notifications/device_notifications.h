@@ -32,8 +32,8 @@ struct DeviceNotification {
     bool HasStartedGame = false;  // reported before anything of a world is loaded
 };
 
-/// The device's service for notifications: those that the game schedules, and those that a server pushes. It delivers
-/// none without the player's consent. Its events come on the main thread, from `Initialize` on.
+/// The device's service for notifications that the game schedules or a server pushes. It delivers none without the
+/// player's consent. Its events come on the main thread, from `Initialize` on.
 class IDeviceNotifications {
 public:
     virtual ~IDeviceNotifications() = default;
@@ -51,18 +51,18 @@ public:
     virtual void CancelAllPending() = 0;
     virtual void ClearAllDelivered() = 0;
 
-    /// Raised when the player has opened a notification, or when one has come due during play. A push may be reported
-    /// more than once.
+    /// Raised when the player has opened a notification, or one has come due during play. A push may be reported more
+    /// than once.
     Event<const DeviceNotification&> LocalNotificationOpened, RemoteNotificationOpened;
     /// Raised with the token under which this device gets pushes.
     Event<const std::string&> PushTokenReceived;
 };
 
-/// Chooses the notification service of this build. So far there is only a simulated one, which lasts as long as the
+/// The notification service of this build. So far there is only a simulated one, which lasts as long as the
 /// application.
 namespace NotificationPlatform {
 IDeviceNotifications& Notifications();
-/// Shows the simulated tray, a window with the delivered notifications, and waits until it is closed. The player sees a
-/// phone's own tray before the game starts; for the simulated one, the first load has to wait.
+/// Shows the simulated tray with the delivered notifications, and waits until it is closed. Players see a phone's own
+/// tray before the game starts; for the simulated one, the first load has to wait.
 Routine WaitForTray();
 }  // namespace NotificationPlatform

@@ -17,8 +17,8 @@ public:
     }
     void Initialize() { _notification.Initialize(); }
 
-    /// Called when the game leaves the screen. Schedules notifications of what will get ready while the player is away,
-    /// in place of those scheduled the last time.
+    /// Called when the game leaves the screen: schedules notifications of what gets ready while the player is away, in
+    /// place of the earlier ones.
     void SetPushNotification() {
         _cancel.AllSimpleNotifications();
         _notification.Schedule();

@@ -35,7 +35,7 @@ struct NotificationRemoteRewardData {
     static constexpr const char* Key = "remotePushData";
     std::vector<ScriptableIntInt> reward;
     /// The id by which the save knows the gift on all of the player's devices: see `ReceivedGifts`. A gift without an
-    /// id counts as a new one each time it is sent.
+    /// id counts as new each time it is sent.
     std::string Id{};
 
     static void Describe(auto& f) {

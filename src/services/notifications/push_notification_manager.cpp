@@ -52,8 +52,8 @@ Routine PushNotificationManager::Load(GameState state) {
     const IDeviceNotifications& device = NotificationPlatform::Notifications();
     Log::Info("Is Initialized Notifications: {}", device.IsInitialized());
     Log::Info("Current Push Notification Service: {}", device.PushProvider());
-    // Writes the player's id into crash reports only, and not into the log file: the game server asks for nothing else,
-    // so whoever knows the id could act as the player.
+    // Writes the player's id into crash reports only, not into the log file: the game server asks for nothing else, so
+    // whoever knows the id could act as the player.
     CloudServicesManager::CrashReport.Log("Active user ID: " + AuthentificationManager::ServerId());
 }
 

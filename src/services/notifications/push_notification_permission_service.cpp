@@ -15,8 +15,8 @@ void PushNotificationPermissionService::Initialize() {
     auto& changed = UserManager::Permission().PermissionChanged();
     changed.Unsubscribe(this);
     changed.Subscribe(this, NotificationPermissionChange);
-    // Takes the consent back if notifications are off in this save: the device may remember a consent that was given in
-    // another save.
+    // Takes the consent back if notifications are off in this save: the device may remember a consent from another
+    // save.
     if (!AreNotificationsSwitchedOn()) NotificationPlatform::Notifications().SetConsent(false);
 }
 

@@ -23,7 +23,7 @@ class PushNotificationSaveData final : public SaveRecord<PushNotificationSaveDat
 public:
     /// Notifications that are cancelled and scheduled anew whenever the game leaves the screen.
     std::vector<NotificationData> simpleNotifications;
-    /// Notifications that stay when the game leaves the screen. A load cancels those that are due within the hour.
+    /// Notifications that stay when the game leaves the screen. A load cancels those due within the hour.
     std::vector<NotificationData> uncanceledNotifications;
     /// Gifts that the player has not taken yet, the oldest first.
     std::vector<NotificationRemoteRewardData> pushedGifts;

@@ -12,7 +12,7 @@ class LanguagePanel;
 class PromoCodePanel;
 
 /// The body of the settings: two tabs, the slider of the graphics, the language's flag, and the panels that open over
-/// them. The tab that was shown last comes again at the next opening.
+/// them. The settings open at the tab that was shown last.
 class ContentPanel : public PanelBase {
 public:
     static constexpr const char* AssetKey = "Setting.ContentPanel";

@@ -47,8 +47,8 @@ Routine SettlePromoCode(BlinkResponseData answer, Claimant claimant, std::functi
         reward.TransactionContext.emplace().EventType = EventType::GetBlinkReward;
         reward.TransactionContext->Target = answer.Id;
         StockManager::Transaction().Add(reward);
-        // Sends the save to the server at once. A server that pays each code only once does not pay it again on the
-        // player's other device, which gets the reward only with the save.
+        // Sends the save to the server at once: a server that pays each code only once does not pay the player's other
+        // device, which gets the reward only with the save.
         EntryPoint::ForceSyncToServer();
     }
     EventListener::OnDataUpdate(SimpleEventData(EventType::GetBlinkReward, answer.Id));

@@ -3,11 +3,10 @@
 
 class ContentPanel;
 
-/// The window for sound, graphics, language, switches, accounts and profile. Its `ContentPanel` has all of that.
+/// The window for sound, graphics, language, switches, accounts and profile, all in its `ContentPanel`.
 class SettingsWindow : public Window<> {
 public:
-    /// The window outlives the city: a sign-in from the settings may bring another city, and the player goes on with
-    /// the settings.
+    /// Outlives the city: a sign-in from the settings may bring another city, and the player goes on with the settings.
     bool OutlivesCity() const override { return true; }
     /// Fills the window anew, since a sign-in may have brought another save while the window was covered.
     void Show() override;

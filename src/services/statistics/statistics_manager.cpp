@@ -6,8 +6,8 @@
 #include "server/time/unix_time.h"
 
 namespace {
-/// The actions that wait until the analytics handlers listen to events. The scene holds them, since the first action
-/// may come before `StatisticsManager` exists.
+/// The actions that wait until the analytics handlers listen. The scene holds them, since the first may come before
+/// `StatisticsManager` exists.
 struct DeferredStatistics : MonoSingleton<DeferredStatistics> {
     OneTimeEvent Actions;
 };

@@ -9,12 +9,12 @@
 class OneTimeEvent;
 
 /// Sends what the player does to the analytics services. The game only publishes its events; the analytics handlers
-/// listen from the moment at which the game server knows the player, and events published before that are lost.
+/// listen from when the game server knows the player, and earlier events are lost.
 class StatisticsManager final : public SingleSavableRepresentative<StatisticsManager, StatisticsUserSave>,
                                 public IManager {
 public:
     static bool IsInitialized() { return Instance() && Instance()->_isInitialized; }
-    /// Raised once in a run of the game, when the analytics handlers listen and just before `IsInitialized` turns true.
+    /// Raised once in a run of the game, when the analytics handlers listen, just before `IsInitialized` turns true.
     static OneTimeEvent& OnInitialized();
     /// Runs the action at once, or as soon as the analytics handlers listen: for publishing events that must not be
     /// lost.

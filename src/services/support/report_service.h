@@ -20,13 +20,13 @@ namespace ReportService {
 std::vector<std::string> ConsoleLog();
 /// Describes the device and the build, without anything that tells who the player is.
 OrderedMap<std::string, std::string> SystemInformation();
-/// Returns a screenshot as a PNG file. Draws the screen anew for it, so call it at the end of a frame. Large screens
-/// are made smaller.
+/// Returns a screenshot as a PNG file, made smaller for large screens. Draws the screen anew, so call it at the end of
+/// a frame.
 std::string TakeScreenshot();
 
 using CompleteCallback = std::function<void(bool isSucceed, const std::string& errorMessage)>;
-/// Sends a report to the server. That works without a player's id, and with versions of the game that are too old to
-/// play. `onProgress` gets 0 at the start, and 1 when the report has arrived.
+/// Sends a report to the server, even without a player's id, and from versions of the game that are too old to play.
+/// `onProgress` gets 0 at the start, and 1 when the report has arrived.
 void Send(const BugReport& report, CompleteCallback onComplete, std::function<void(float)> onProgress);
 
 }  // namespace ReportService

@@ -45,8 +45,8 @@ bool HasOpened(WorldName world) {
 Routine MoveToObject(NotificationUnitInfoData info) {
     constexpr float FlightSeconds = 2;
     co_await NextFrame();  // the end of the load also puts the camera in its first place
-    // Waits until no window is open before the camera moves to the notification's building: a window that the player
-    // has left open is about another building, and would seem to be about this one.
+    // Waits until no window is open before the camera moves to the notification's building: an open window about
+    // another building would seem to be about this one.
     const SameCity city;
     const SearchActionHelper::SameDestination destination;  // the open window may lead the player to another place
     co_await Until([city] { return !city || !RaycastSystem::Instance().IsLocked(); });
@@ -66,8 +66,8 @@ void UnitReceiver(const std::string& json, Moment moment) {
     if (moment == Moment::Playing) return;
     NotificationUnitInfoData info;
     FromJson(json, info);
-    // Changes the world only at the launch of the game. Later, the records that are loaded would be saved as those of
-    // the other world.
+    // Changes the world only at the launch of the game. Later, the loaded records would be saved as those of the other
+    // world.
     if (moment == Moment::Launch && HasOpened(info.WorldName)) WorldManager::SetCurrentWorldName(info.WorldName);
     AtEndOfLoad(moment, [info] { SceneNavigator::StartCoroutine(MoveToObject(info)); });
 }

@@ -55,7 +55,7 @@ void PushedGifts::Offer() {
     WindowManager::AddQueue<PopupWindow>(WindowPriority::High, std::move(thanks));
 }
 
-/// Removes a gift from the record in the frame in which the stock gets it. So the gift is neither lost nor paid twice
+/// Removes a gift from the record in the frame in which the stock gets it, so that it is neither lost nor paid twice
 /// when the game is killed.
 void PushedGifts::Taken(const std::vector<ScriptableIntInt>& gift) {
     auto& waiting = _saveData->pushedGifts;

@@ -7,7 +7,7 @@
 class PushNotificationSaveData;
 
 /// Gifts that came with a notification from the game server. Each waits in the record until the player takes it, and is
-/// shown again if the player has closed its window, or the game, before that.
+/// shown again if the player has closed its window or the game.
 class PushedGifts : public Watched {
 public:
     /// True for goods that this version of the game knows, with at least one of each.
@@ -17,9 +17,8 @@ public:
     void SetDependency(PushNotificationSaveData& saveData);
     /// Adds a gift, which is shown when the player comes back to the game.
     void Add(std::vector<ScriptableIntInt> gift);
-    /// Shows the first gift now, unless a gift's window is open already. A player who visits a friend's city gets the
-    /// gift at home, and a beginner after the main tutorial. A gift that this version of the game does not know yet has
-    /// to wait.
+    /// Shows the first gift now, unless a gift's window is open. Players who visit a friend get the gift at home, and
+    /// beginners after the main tutorial. A gift that this version of the game does not know has to wait.
     void Offer();
 
 private:

@@ -8,7 +8,7 @@
 #include "social/friends/player_message_system.h"
 
 namespace {
-/// True if the player was playing already, and did not come into the game through the notification.
+/// True if the player was already playing, and did not come through the notification.
 bool IsPlaying() {
     return PlayState::IsWorldLoaded() && !PlayState::IsReturning();
 }
@@ -37,8 +37,8 @@ void ReceivePushService::RemoteNotificationOpened(const DeviceNotification& deli
     if (!_receivedPushIds.insert(delivered.Id).second) return;
     Log::Info("RemoteNotificationOpened: {}", delivered.Id);
     if (IsPlaying()) return OnRemotePushMessageReceived(delivered.Data, PayloadReceivers::Moment::Playing);
-    // Puts the push's own data and the payload of the opened notification together. A device may report the same values
-    // in both, so each key is kept only once.
+    // Puts the push's own data and the payload of the opened notification together, each key once, as a device may
+    // report the same values in both.
     NotificationPayload data = delivered.Data;
     if (delivered.IsOpened) data.insert(delivered.Content.UserInfo.begin(), delivered.Content.UserInfo.end());
     _waiting.Data[delivered.Id] = std::move(data);

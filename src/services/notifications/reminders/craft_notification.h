@@ -5,8 +5,8 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/reminders/reminder_service.h"
 
-/// Tells the player when the last of several long crafts (the production of goods) is done. There is one such
-/// notification for the fields, and one for all other buildings.
+/// Tells the player when the last of several long crafts (the production of goods) is done: once for the fields, and
+/// once for all other buildings.
 class CraftNotification {
 public:
     static constexpr int ShortestCraft = 300;  // seconds

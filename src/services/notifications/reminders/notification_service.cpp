@@ -31,7 +31,7 @@ void NotificationService::Initialize() {
     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { SetAllComebackReminders(); });
     LocaleManager::OnChangedLanguage().Unsubscribe(this);
     LocaleManager::OnChangedLanguage().Subscribe(this, [this] {
-        // Leaves the reminders alone during a load, when the record of notifications may still be that of another save.
+        // Leaves the reminders alone during a load, when the record of notifications may still be another save's.
         if (!PlayState::IsLoading()) Translate();
     });
 }
@@ -41,8 +41,8 @@ void NotificationService::SetKeptReminders() {
     DailyRewardManager::RemindOfStartBonus();
 }
 
-/// Schedules the reminders that call the player back. Each start of the game puts them off again, and so does each new
-/// day of play, by the server's clock or the player's own. So only players who stay away see them.
+/// Schedules the reminders that call the player back. Each start of the game and each new day of play, by the server's
+/// clock or the player's own, puts them off again, so only players who stay away see them.
 void NotificationService::SetAllComebackReminders() {
     _dayOfComebacks = WallTime::OnDayOf(WallTime::Now(), {});
     using enum NotificationEvent;

@@ -10,8 +10,8 @@ public:
     ReminderService(CancelNotificationService& cancel, ScheduleNotificationService& schedule)
         : _cancel(cancel), _schedule(schedule) {}
 
-    /// Schedules a reminder of a kind that comes at a fixed hour, in place of an earlier one of this kind. Its day is
-    /// counted from today or from `day`. The reminder never comes before `earliest`, when what it tells of is ready.
+    /// Schedules a reminder of a kind that comes at a fixed hour, in place of an earlier one, on a day counted from
+    /// today or from `day`. The reminder never comes before `earliest`, when what it tells of is ready.
     void Send(NotificationEvent kind) { Send(kind, WallTime::Now()); }
     void Send(NotificationEvent kind, WallTime::Moment day, WallTime::Moment earliest = {});
     /// Schedules a reminder of a kind without a fixed hour, for the time at which something ends, in Unix seconds.

@@ -29,8 +29,8 @@ bool HasPostOffice() {
 }  // namespace
 
 void UnitService::Initialize() {
-    // Forgets all crafts and upgrades, since this save may hold another city. Those that are running there are reported
-    // again when its world is loaded.
+    // Forgets all crafts and upgrades, since this save may hold another city. Those running there are reported again
+    // when its world is loaded.
     _upgrade.ForgetAll();
     for (CraftNotification* crafts : {&_fields, &_workshops}) crafts->ForgetAll();
     EventListener::DataUpdate().Unsubscribe(this);

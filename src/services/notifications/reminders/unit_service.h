@@ -4,8 +4,8 @@
 
 class EventData;
 
-/// Reminds the player of their buildings: of crafts and upgrades, and in the evening of the post office's orders. The
-/// running crafts and upgrades are not saved: the service remembers them on journeys to other worlds, and forgets them
+/// Reminds the player of their buildings: of crafts and upgrades, and in the evening of the post office's orders.
+/// Running crafts and upgrades are not saved: the service remembers them on journeys to other worlds, and forgets them
 /// when another save is loaded.
 class UnitService : public Watched {
 public:

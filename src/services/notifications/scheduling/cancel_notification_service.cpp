@@ -28,8 +28,8 @@ std::optional<WallTime::Moment> CancelNotificationService::DueTimeOf(Notificatio
 
 void CancelNotificationService::AllLocalNotifications() {
     AllSimpleNotifications();
-    // Cancels everything on the device when the record has no notification to keep. This also removes notifications
-    // that the record does not list.
+    // Cancels everything on the device when the record has no notification to keep, even notifications that the record
+    // does not list.
     if (!_saveData || _saveData->uncanceledNotifications.empty())
         return NotificationPlatform::Notifications().CancelAllPending();
     ImminentOnes();

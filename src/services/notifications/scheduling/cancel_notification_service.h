@@ -15,8 +15,8 @@ public:
     void All();
     void AllSimpleNotifications();
     void ByNotificationEvent(NotificationEvent notificationEvent);
-    /// Returns when the next notification of this kind comes, of those in the record's list `uncanceledNotifications`;
-    /// nothing when there is none.
+    /// When the next notification of this kind in the record's list `uncanceledNotifications` comes; nothing when there
+    /// is none.
     std::optional<WallTime::Moment> DueTimeOf(NotificationEvent notificationEvent) const;
     /// Cancels what a player who is back need not be told: everything but the notifications in the list
     /// `uncanceledNotifications` that are an hour or more away.

@@ -8,8 +8,8 @@
 
 struct PushNotificationDataItem;
 
-/// Puts notifications into words, in the player's language. Where a text or a row of the design data is missing, that
-/// is logged, and there is no result.
+/// Puts notifications into words, in the player's language. A missing text or row of the design data is logged, and
+/// there is no result.
 namespace ParamsService {
 
 /// Everything that a notification consists of, except its time.
@@ -21,10 +21,9 @@ using Param = std::optional<NotificationContentParam>;
 
 /// Returns the row of the design data for this kind of notification, or null.
 const PushNotificationDataItem* FindItem(NotificationEvent eventNotification);
-/// Puts a notification into words, with a title and a message drawn by lot from those that the design data has for its
-/// kind.
+/// Puts a notification into words, with a title and a message drawn by lot from the design data for its kind.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& categoryId);
-/// Puts a notification into words by the text keys that are given. `subject` names the notification in the log.
+/// Puts a notification into words by the given text keys. `subject` names the notification in the log.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& titleKey, const std::string& bodyKey,
                        std::string_view subject);
 

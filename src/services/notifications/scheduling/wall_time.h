@@ -15,7 +15,6 @@ inline Moment Now() {
     return Moment(std::chrono::floor<std::chrono::milliseconds>(seconds));
 }
 
-/// Returns the given time of day, on the day of `moment`.
 constexpr Moment OnDayOf(Moment moment, std::chrono::minutes timeOfDay) {
     return std::chrono::floor<std::chrono::days>(moment) + timeOfDay;
 }

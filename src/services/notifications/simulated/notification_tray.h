@@ -20,8 +20,8 @@ private:
     std::string _id;
 };
 
-/// The window with the notifications that `SimulatedNotifications` has delivered, the newest first. The window says
-/// that it is simulated.
+/// The window with the notifications that `SimulatedNotifications` has delivered, the newest first. It says that it is
+/// simulated.
 class NotificationTray : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }

@@ -154,7 +154,7 @@ void SimulatedNotifications::TakePushes(const HttpResult& answer, bool wasAway) 
 }
 
 /// Delivers a notification or a push. During play the game gets it at once, a push as if the player had tapped it. A
-/// push without a title is only meant for a running game, and is dropped while the game is away.
+/// push without a title is only meant for a running game, and is otherwise dropped.
 void SimulatedNotifications::Arrive(const Entry& entry, bool wasAway) {
     if (!HasConsent()) return;
     if (!wasAway) return Report(entry, entry.IsPush);

@@ -8,7 +8,7 @@
 
 struct HttpResult;
 
-/// Stands in for the device's notification service. It keeps pending and delivered notifications in a file beside the
+/// Stands in for the device's notification service. Keeps pending and delivered notifications in a file beside the
 /// save, so that time passes for them while no game runs, and fetches pushes from the local server. What has come while
 /// the game was away lies in a tray, which the player sees at the start and on each return.
 class SimulatedNotifications : public MonoSingleton<SimulatedNotifications>, public IDeviceNotifications {
@@ -25,8 +25,8 @@ public:
 
     /// Called when the player taps a delivered notification, which starts the game or brings it back.
     void Open(const std::string& id);
-    /// Whether the tray with the delivered notifications opens by itself. In a game that runs off-screen it stays shut,
-    /// unless a test script wants to see it.
+    /// Whether the tray with the delivered notifications opens by itself. In an off-screen game it stays shut, unless a
+    /// test script wants to see it.
     bool ShowsTray = false;
     Routine ShowTrayAtStart();
 

@@ -48,7 +48,7 @@ const Sprite* LanguagePanel::CurrentFlag() const {
 // ---- in and out
 
 void LanguagePanel::Initialize() {
-    // Marks the flag of the current language anew, since another save may have brought another language.
+    // Marks the current language's flag anew, since another save may have brought another language.
     for (std::size_t i = 0; i < _cards.size(); ++i) {
         MarkOn(*_cards[i]).SetActive(i == CurrentFlagIndex());
         MarkOn(*_cards[i]).SetScale(1);

@@ -44,13 +44,11 @@ void PromoCodePanel::OnChangeStatus(PromoCodes::Answer answer, const std::string
     _positiveLine->SetActive(answer == Accepted);
     _negativeLine->SetActive(answer == Refused);
     _silentLine->SetActive(answer == None);
-    // Puts a promo code back into the field if the server has not looked at it yet, so that the player can send it
-    // again.
+    // Puts a promo code that the server has not looked at back into the field, so that the player can send it again.
     if (answer == None && _inputField->Text().empty()) _inputField->SetText(code);
     _statusRect->GetObject().SetActive(true);
     _statusSliding.Kill();
-    // Slides the server's answer out from behind the line again, so that the player notices a second answer that is
-    // equal to the first.
+    // Slides the server's answer out from behind the line again, so that the player notices a second, equal answer.
     _statusSliding.Append(MoveAnchoredTo(_statusRect, OnlyY(StatusShown), 0.2f).From(Vec2(0, StatusHidden)));
 }
 

@@ -12,7 +12,7 @@ public:
     static constexpr int NoSid = 0;
 
     using SelectAction = std::function<void(AvatarItem&)>;
-    /// Sets which avatar the item shows. If `picture` is null, the item keeps the picture that its template has.
+    /// Sets the avatar that the item shows. If `picture` is null, the item keeps its template's picture.
     void InitializeByDefault(SelectAction selectAction, int sid, const Sprite* picture);
     void Initialize();
     void OnSelected();

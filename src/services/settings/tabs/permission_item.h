@@ -26,8 +26,7 @@ public:
     static void Describe(Fields<PermissionItem>& f);
 
 protected:
-    /// Hides the explanation of the switch when the switch disappears: another finger may change the tab or close the
-    /// window.
+    /// Hides the switch's explanation together with the switch: another finger may change the tab or close the window.
     void OnDisable() override;
 
 private:

@@ -10,7 +10,7 @@ public:
     enum class Type { Main, Profile };
 
     virtual void InitialInitialize() {}
-    /// Shows and fills this tab if it is `shown`, the one that the player looks at; hides it otherwise.
+    /// Shows and fills this tab if it is `shown`, and hides it otherwise.
     void Initialize(Type shown);
     std::string GetTabName() const;
 

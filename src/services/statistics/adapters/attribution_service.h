@@ -2,7 +2,7 @@
 #include "services/statistics/adapters/send_statistic_base_service.h"
 #include "services/statistics/analytics_sdks.h"
 
-/// The tokens by which the attribution service knows the game and its events. They come with the application, as
+/// The tokens by which the attribution service knows the game and its events. They come from
 /// "RuntimeModels/AttributionTokens.json", and belong in no log.
 struct AttributionTokens {
     struct Payments {
@@ -22,8 +22,8 @@ struct AttributionTokens {
     static void Describe(Fields<AttributionTokens>& f);
 };
 
-/// The adapter for the attribution service, which tells the studio which advertisement has brought a player. The
-/// service gets only a few milestones, and those of test builds go to its sandbox. What it reports back is only logged.
+/// The adapter for the attribution service, which tells the studio which advertisement has brought a player. It sends
+/// only a few milestones, those of test builds to a sandbox, and only logs what the service reports back.
 class AttributionService final : public SendStatisticBaseService {
 public:
     AttributionService() : SendStatisticBaseService("Attribution", "#8A2BE2") {}

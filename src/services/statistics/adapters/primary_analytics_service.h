@@ -5,7 +5,7 @@
 struct DayCounterSaveData;
 
 /// The adapter for the first of the two analytics services, which also gets the events of test builds. The service
-/// learns who the player is even while this adapter is locked and sends no events.
+/// learns who the player is even while this adapter is locked.
 class PrimaryAnalyticsService final : public SendStatisticBaseService {
 public:
     explicit PrimaryAnalyticsService(const DayCounterSaveData& dayCounter)

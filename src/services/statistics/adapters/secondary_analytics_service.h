@@ -7,8 +7,8 @@ struct OfferEventData;
 struct StockEventData;
 enum class TutorialMainStateV3;
 
-/// The adapter for the second of the two analytics services, which gets events only from the players' builds, and has
-/// events of its own for the economy.
+/// The adapter for the second of the two analytics services, which gets events only from players' builds, and has its
+/// own events for the economy.
 class SecondaryAnalyticsService final : public SendStatisticBaseService {
 public:
     SecondaryAnalyticsService() : SendStatisticBaseService("Secondary", "#FFFF00") {}

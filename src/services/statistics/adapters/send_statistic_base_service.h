@@ -8,8 +8,8 @@
 
 enum class StatisticsSendingType;
 
-/// Base of the adapters, each of which passes the reports of the analytics handlers on to one outside service. A locked
-/// adapter sends nothing, but developers can still follow the events in the log.
+/// Base of the adapters, each of which passes the analytics handlers' reports on to one outside service. A locked
+/// adapter sends nothing, but its events still show in the log.
 class SendStatisticBaseService : public Watched {
 public:
     /// Logs an event, if both the debug options and the build profile ask for that.

@@ -21,15 +21,14 @@ const E* EventFor(void (*)(Analytics&, const E&), const EventData& event) {
         return event.As<E>();
 }
 
-/// Calls `Handler` if the event is of the class that it takes, and of one of the `Types`. Without `Types`, any type
-/// will do.
+/// Calls `Handler` if the event is of the class that it takes, and of one of the `Types`, if there are any.
 template <auto Handler, EventType... Types>
 void On(Analytics& analytics, const EventData& event) {
     if (sizeof...(Types) > 0 && ((event.Event != Types) && ...)) return;
     if (const auto* wanted = EventFor(Handler, event)) Handler(analytics, *wanted);
 }
 
-/// All analytics handlers. When several of them report the same event, their reports leave in this order.
+/// All analytics handlers. When several report the same event, their reports leave in this order.
 constexpr void (*Table[])(Analytics&, const EventData&) = {
     On<SpentCurrencyHandler>,
     On<EarnedCurrencyHandler>,

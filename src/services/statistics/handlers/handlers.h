@@ -57,10 +57,8 @@ namespace Key = StatisticParam;
 
 /// Returns the name that the analytics services have for the thing with this sid.
 std::string NameOfSid(int sid);
-/// Returns the current world's name.
 StatisticParameters MapName();
 StatisticParameters ListOfItems(const std::vector<ScriptableIntInt>& items);
-/// Returns how much the player has of each currency.
 StatisticParameters Balances();
 /// True only at the first call for `flag`, for reports that are sent once in a player's life.
 inline bool IsFirstTime(FirstTimeHandlerData& flag) {

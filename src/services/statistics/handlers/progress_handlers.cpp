@@ -33,7 +33,7 @@ StatisticParameters Craft(int unitSid, int formulaId) {
                                                        {Key::Unit::Crafting::ItemAmount, recipe.CountMaterial}};
 }
 
-/// Returns what the player has paid to speed something up, and the time that this has saved; nothing for other events.
+/// Returns what the player has paid to speed something up, and the time saved; nothing for other events.
 StatisticParameters SpeedUp(EventType type, const std::optional<SpeedUpParams>& given) {
     if (type != EventType::SpeedUpCrafting && type != EventType::SpeedUpUpgrade) return {};
     const SpeedUpParams paid = given.value_or(SpeedUpParams());
@@ -111,8 +111,8 @@ void ConfirmUnitReplaceFromStockHandler(Analytics& analytics, const TargetEventD
 
 void LevelUpHandler(Analytics& analytics, const TargetEventData& event) {
     if (!AdminDataHelper::IsExperience(event.TargetId)) return;
-    // Takes the player's level from the stock, not from the account: after a journey to another world, the account
-    // hears of a new level later than the analytics handlers do.
+    // Takes the player's level from the stock, not from the account, which hears of a new level later than the
+    // analytics handlers after a journey to another world.
     const int level = StockManager::Levels().Experience().CurrentLevel();
     const int finished = int(QuestManager::Collection().Get(QuestStateType::Finished).size());
     const int earned = UserManager::MyProfile().Data().Statistics.CoinsProfit;

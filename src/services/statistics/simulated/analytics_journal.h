@@ -7,8 +7,7 @@
 #include "engine/core/json.h"
 #include "services/statistics/analytics_sdks.h"
 
-/// The file in which the simulated analytics services write what they are told, one JSON line for each call and in the
-/// order of the calls:
+/// The file in which the simulated analytics services write what they are told, one JSON line for each call, in order:
 ///
 ///     {"service":"primary","call":"event","name":"login","values":{"play_day":1,"session_number":2}}
 class AnalyticsJournal {
