@@ -11,8 +11,7 @@ struct ShopLocks {
     bool IsLockedByInstanceLimit = false, IsLockedByInfra = false;
     bool IsLockedByExpLevel = false, IsLockedByHapLevel = false;
 
-    /// Finds all conditions for an item that the player does not meet now, even if they have unlocked the item with
-    /// bucks.
+    /// Finds all conditions for an item that the player does not meet now, even if they have unlocked it with bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
     /// True for packs of materials and for what is sold for bucks, which can always be bought.
     static bool NeverLocks(const ShopUnitDataItem& item);
@@ -28,7 +27,7 @@ struct ShopLocks {
 class LockCheckService : public ShopLocks {
 public:
     /// Checks an item of the shop against the conditions in `instance`, which hold for one copy of it. Both must
-    /// outlive `Calculate`. With null for `instance`, nothing is locked.
+    /// outlive `Calculate`. If `instance` is null, nothing is locked.
     LockCheckService(const ShopUnitDataItem& item, const UnitInstance* instance) : _item(&item), _instance(instance) {}
     /// Checks an item against the conditions for the player's next copy of it.
     explicit LockCheckService(int sid);

@@ -133,8 +133,8 @@ bool ShopManager::HasSingleLevel(int sid) {
 
 // ---- where the window opens
 
-/// Finds the tab that sells an item. When the shop already lists the items of a game update, and this item is among
-/// them, it stays at that list.
+/// Finds the tab that sells an item. A shop that already lists the items of a game update, with this one among them,
+/// stays at that list.
 std::optional<ShopTab> ShopManager::TabThatSells(int sid, bool isNeedSearchInAdmin) {
     if (OpenedUpdate() && CurrentShopTab() == ShopTab::UpdateContent) {
         const auto opened = Instance()->_byUpdates.find(*OpenedUpdate());
@@ -218,9 +218,9 @@ bool ShopManager::CheckPrice(Callback onBoughtCallback, Callback onCanceledCallb
     return false;
 }
 
-/// Offers to buy the materials that are missing for a building. The offer's window may stay open after the building's
-/// purchase has ended, as when the player leaves the app, and then the player's answer does nothing. The window also
-/// closes when the missing coins have come from elsewhere: then the placement goes on, and the player can confirm it.
+/// Offers to buy the materials that are missing for a building. The offer's window may outlast the building's purchase,
+/// as when the player leaves the app, and then the answer does nothing. The window also closes when the missing coins
+/// have come from elsewhere: then the player can go on and confirm the placement.
 void ShopManager::OfferMissingMaterials(Callback onBought, Callback onCanceled) {
     const auto isInProgress = [number = Instance()->_purchase.Number] {
         return Instance()->_purchase.Number == number;

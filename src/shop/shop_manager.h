@@ -59,7 +59,7 @@ public:
     /// The number by which an item is sorted in a list that holds several sections of the shop.
     static int GetOrderForUpdate(ShopUnitSection section, int order);
 
-    /// What the design data says of an item with this sid, whether it is on offer or not; null when it says nothing.
+    /// The design data of the item with this sid, whether it is on offer or not; null when there is none.
     static const ShopUnitDataItem* FindItem(int sid);
     /// What the shop offers of an item now: another one to buy, one that asks for a level or a building first, one for
     /// bucks, one of which the player has all that they may have, or nothing.
@@ -93,8 +93,8 @@ public:
     static void OpenShopWindow(ShopTab tab);
     /// Opens the shop at an item, also for a player who is in the shop already. False when the item is not on offer.
     static bool OpenShopAt(int sid, WindowPriority priority);
-    /// Opens the shop at a random one of `sids`. Items that can be bought go first, then locked ones, then those that
-    /// cost bucks, and last those of which the player has all that they may have.
+    /// Opens the shop at a random one of `sids`. Items that can be bought go first, then locked ones, then those for
+    /// bucks, and last those of which the player has all that they may have.
     static bool OpenShopWindowByPrioritiesFromRandom(const std::vector<int>& sids);
 
     // ---- the purchase in progress: what stands on the map and is not paid yet
@@ -103,18 +103,17 @@ public:
     static int SidOfPurchasedUnitOnMap() { return Instance()->_purchase.Sid; }
     static const std::optional<Cost>& CostDictionary() { return Instance()->_purchase.Cost; }
     static int LimitOnMap() { return Instance()->_purchase.LimitOnMap; }  // 0: no limit
-    /// True while the player buys a decoration from the decorations' own tab: after each copy that they place, the next
-    /// one follows.
+    /// True while the player buys from the decorations' own tab: after each copy that they place, the next one follows.
     static bool IsFollowedByNextCopy() { return Instance()->_purchase.Tab == ShopTab::Decor; }
 
     static bool IsAvailablePurchasingForMaterials();
     /// True when the stock holds the price of the current purchase. Otherwise offers the player what is missing, and
-    /// calls `onBoughtCallback` when they have bought it. Their answer counts only while this purchase is in progress.
+    /// calls `onBoughtCallback` when they have bought it while this purchase is still in progress.
     static bool CheckPrice(Callback onBoughtCallback, Callback onCanceledCallback);
     /// Pays for the purchase, or offers the player what is missing.
     static void PurchasingCheckAvailabilityForMaterials(Callback onCompletedCallback, Callback onCanceledCallback);
     /// Takes the price and runs the callback, or does neither when the stock cannot pay. The purchase of a decoration
-    /// goes on, for its next copy.
+    /// goes on with its next copy.
     static void BuyConfirmation(const Callback& confirmCallback);
     /// Ends the purchase. Must be called when an unpaid building is taken off the map.
     static void OnCanceledPurchasing(const Callback& callback = {});

@@ -11,7 +11,7 @@ public:
         std::vector<int> viewedUnits;
         static void Describe(Fields<Params>& f) { f("viewedUnits", &Params::viewedUnits); }
     };
-    /// Sets the saved data that the service uses. `params` must outlive the service.
+    /// `params` must outlive this service.
     void SetDependency(Params& params) { _params = &params; }
 
     bool IsUnitNewInShop(int sid) const;
