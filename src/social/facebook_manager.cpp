@@ -61,8 +61,8 @@ void RecordAccount(const std::string& id) {
 }
 
 /// Links the player's town with their account of the social network, on the game server. When the account has another
-/// town already, the player chooses between the two. Without this link, the account would get the town of whichever
-/// device starts next.
+/// town, the player chooses between the two. Without this link, the account would get the town of whichever device
+/// starts next.
 Routine LoginAsSocial() {
     if (!PlayState::IsLoading()) co_await RequestSavedDataManager::StartProcessPauseUserState(true);
     co_await RequestSavedDataManager::StartLoginAsSocial(ShouldSerializeSocial::Fb);
@@ -159,7 +159,7 @@ void FacebookManager::HandleGraph(const ISocialNetwork::Result& result) {
     SocialPlatform::SocialNetwork().Get(QueryAppFriends, query);
 }
 
-/// Records which account is logged in. True when it is another one than before.
+/// Records which account is logged in. True when it has changed.
 bool FacebookManager::CallbackMe(const ISocialNetwork::Result& result) {
     const auto user = ReadGraph<FbQueryResult>(result.RawResult);
     if (!user || user->id.empty()) {

@@ -19,7 +19,7 @@ public:
     /// Begins the login to the social network.
     static void ActivateFacebook() { Instance()->Initialization(); }
     /// Begins a login for which bucks were promised. They are paid once it succeeds, even when another save has been
-    /// loaded meanwhile and no window is left that would show them.
+    /// loaded meanwhile and no window is left to show them.
     static void ActivateForReward() {
         Instance()->_isRewardPromised = true;
         ActivateFacebook();
@@ -60,8 +60,7 @@ private:
     void HandleGraph(const ISocialNetwork::Result& result);
     bool CallbackMe(const ISocialNetwork::Result& result);
     Routine QueryFriends(std::string page, bool isNeedLoginAsSocial);
-    /// Wraps a handler for the social network's answer, so that it is safe when the answer comes after the game has
-    /// ended.
+    /// Wraps a handler for the social network's answer, to make it safe when the answer comes after the game has ended.
     ISocialNetwork::Callback Calling(void (FacebookManager::*handler)(const ISocialNetwork::Result&));
 
     Event<> _loginCompleted, _accountChanged;

@@ -10,8 +10,8 @@
 class SocialDataUserSave;
 struct GuestData;
 
-/// Knows the other players who matter to this one: the lists of the save, and their profiles as far as the server has
-/// sent them since the start. A search drops profiles, so whoever shows one keeps a copy or its id.
+/// Knows the other players who matter to this one: the lists of the save, and the profiles that the server has sent
+/// since the start. A search drops profiles, so whoever shows one keeps a copy or its id.
 class PlayerProfilesService {
 public:
     using Ids = std::vector<std::string>;
@@ -38,8 +38,7 @@ public:
     Profiles PlayerProfileBySentRequests() const;
     Profiles PlayerProfileByRandom() const { return ProfilesOf(_randomPlayerIds); }
     Profiles PlayerProfileBySearch() const { return ProfilesOf(_searchedPlayerIds); }
-    /// Returns the friends from the social network, and changes their names in the game to those that the network has
-    /// for them.
+    /// Returns the friends from the social network, and changes their names in the game to those on the network.
     Profiles PlayerProfilesByFbFriends();
 
     /// The number of friends, including the mayor, who is everybody's friend. A friend both in the game and on the

@@ -9,8 +9,8 @@
 
 namespace {
 
-/// Tells quests how many friends the player has. Most friend requests are accepted while their sender is away. The
-/// sender hears of it during the start, when no quest listens yet.
+/// Tells quests how many friends the player has. Most friend requests are accepted while their sender is away, who
+/// hears of it during the start, when no quest listens yet.
 void TellQuestsOfNewFriends() {
     const int count = SocialDataManager::PlayerProfiles().AllFriendsCount();
     EventListener::OnDataUpdate(SimpleEventData(EventType::TotalFriendsRefresh, count));

@@ -29,10 +29,10 @@ public:
     /// The id of the friend whose world the player is visiting; empty at home.
     static const std::string& PlayerId() { return PlayState::Get().Host; }
     /// Begins a visit with the friend's records. On the day's first visit to that friend, the player gets the actions
-    /// with which they can help there.
+    /// to help there.
     void SetPlayerId(const std::string& id, SaveTexts friendSave = {});
     void ResetActiveFriend() { PlayState::Get().Host.clear(); }
-    /// The visited friend's profile, or that of an unnamed new player if it had not arrived when the visit began.
+    /// The visited friend's profile, or an unnamed new player's if it had not arrived when the visit began.
     ::PlayerProfile PlayerProfile() const { return _playerProfile.value_or(Stranger()); }
     /// Notes that the player is on the way to a friend, who becomes the host only when the friend's records have
     /// arrived.
@@ -58,7 +58,7 @@ public:
     /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
     void OnNewDay();
     /// Called when the player is home again after a visit. Renews their help for friends for each day that began during
-    /// the visit, if an earlier version of the game has only counted these days in the save.
+    /// the visit, if an earlier version of the game has only counted these days.
     void OnHome();
     void ReloadGuestActions();
 
@@ -73,7 +73,7 @@ public:
 
 private:
     static ::PlayerProfile Stranger();
-    /// Gives the player the actions with which they can help the friend whom they visit, once a day.
+    /// Gives the player the actions to help the friend whom they visit, once a day.
     void AssignGuestActions();
 
     SocialDataUserSave& _save;

@@ -3,8 +3,7 @@
 
 #include "save/save_object.h"
 
-/// Stores whether the player has had the reward for connecting the social network, and when they may be invited to it
-/// again.
+/// Stores whether the player has had the reward for connecting the social network, and when to invite them to it again.
 class FbUserSave final : public SaveRecord<FbUserSave> {
 public:
     std::int64_t NextFBPopUpWindow() const { return _nextPopUp; }

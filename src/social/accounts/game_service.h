@@ -4,7 +4,6 @@
 /// What `GameServiceProviderManager` needs of the device's game service.
 class IGameService : public IAchievementService {
 public:
-    /// Whether the device has a game service at all.
     virtual bool IsAvailable() const = 0;
     /// Starts the game service without asking the player, and signs in the last account if there is one.
     virtual void ManagedInit() = 0;
@@ -13,7 +12,7 @@ public:
     /// Asks the player to sign in. `done` runs once, or never.
     virtual void SignIn(std::function<void(bool isSignedIn)> done) = 0;
     virtual void SignOut() = 0;
-    /// The id of the player who is signed in, empty while nobody is.
+    /// The id of the signed-in player, empty while there is none.
     virtual std::string LocalUserId() const = 0;
     virtual void ShowAchievements() = 0;
 };

@@ -3,8 +3,8 @@
 
 class FbUserSave;
 
-/// Invites a player who has never connected the social network to do so, at the end of a load; then waits a while
-/// before the next invitation.
+/// Invites players who have never connected the social network to do so, at the end of a load, with a while between
+/// invitations.
 class PopUpFacebookEventService : public Watched {
 public:
     explicit PopUpFacebookEventService(FbUserSave& save) : _save(save) {}

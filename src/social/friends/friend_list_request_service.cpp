@@ -130,8 +130,8 @@ Task<bool> FriendListRequestService::SearchPlayersRoutine(std::string key) {
 Routine FriendListRequestService::Search(std::string key, std::shared_ptr<bool> isAnswered) {
     Query query{.ServerId = {key}, .Name = key, .MaxUserCountToReceive = 50};
     const bool hasAnswer = co_await AskForProfiles(std::move(query), Found::Searched);
-    // The mayor is a character of the game whom the server does not know, so add him to the players found when his name
-    // fits the search.
+    // The server does not know the mayor, a character of the game, so add him to the players found when his name fits
+    // the search.
     const PlayerProfile* mayor = hasAnswer ? _profiles.GetById(SocialDataManager::MayorId) : nullptr;
     if (mayor && ToLower(mayor->Common.Name).find(ToLower(key)) != std::string::npos)
         _profiles.RegisterSearchedPlayerId(mayor->Id);
@@ -190,7 +190,7 @@ Routine FriendListRequestService::GoToFriend(std::string profileId) {
 }
 
 /// Visits a friend. The player becomes this friend's guest only when the city has arrived: if that fails, a player who
-/// is already visiting somebody else stays there.
+/// is visiting somebody else stays there.
 Routine FriendListRequestService::Visit(std::string profileId) {
     const SameCity city;
     _friendService.SetOut(profileId);

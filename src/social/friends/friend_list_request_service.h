@@ -27,9 +27,9 @@ public:
     Routine UpdateMissingProfiles();
     /// Fetches strangers to propose as friends.
     Routine UpdateRandomPlayersRoutine();
-    /// Searches players by id or part of a name: `PlayerProfilesService` then lists who was found. Returns whether the
-    /// server has replied; if not, an empty list means nothing. Publishes `SocialFriendsSearchItemByServerSubmit` when
-    /// it ends, whatever the result. While one search runs, a second does nothing at all.
+    /// Searches players by id or part of a name, for `PlayerProfilesService` to list. Returns whether the server has
+    /// replied; if not, an empty list means nothing. Publishes `SocialFriendsSearchItemByServerSubmit` when it ends,
+    /// whatever the result. While one search runs, a second does nothing at all.
     Task<bool> SearchPlayersRoutine(std::string key);
     bool IsSearching() const { return _search.IsRunning(); }
 
@@ -38,7 +38,6 @@ public:
 
     /// Fetches the profiles that are not known yet.
     Routine UpdateCachedPlayerProfilesRoutine(Ids ids);
-    /// Fetches the profiles that are not known yet, without waiting for them.
     void UpdateCachedPlayerProfiles(Ids ids);
     Routine UpdateCachedFacebookPlayerProfilesRoutine(std::vector<FbQueryResult> queryResults);
 

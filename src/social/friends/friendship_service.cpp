@@ -67,7 +67,7 @@ void FriendshipService::DeleteRequest(const std::string& id, Callback onComplete
 
 void FriendshipService::Send(std::string_view action, const std::string& id, Callback onComplete, Callback onTimeout) {
     // Send no message again that is still on its way: on a slow network, the player may see a new card for the same
-    // friend, and press its button too. Both buttons then get the one answer.
+    // friend, and press its button too. Both buttons get the one answer.
     std::weak_ptr<Senders>& sent = _onTheirWay[fmt::format("{} {}", action, id)];
     if (const auto senders = sent.lock()) return senders->push_back({std::move(onComplete), std::move(onTimeout)});
 

@@ -15,8 +15,8 @@ class SocialDataUserSave;
 
 /// Makes and ends friendships by four messages between two players. What the player sends counts once the server has
 /// it: then `onComplete` runs. Without an answer the no-internet notice opens and `onTimeout` runs. Neither runs when
-/// the server refuses, or when there is nothing to send. Both may be empty, and may run after their window has closed.
-/// A message that is sent again while it is still on its way gets the answer to the first one.
+/// the server refuses, or there is nothing to send. Both may be empty, and may run after their window has closed. A
+/// message sent again while it is still on its way gets the answer to the first one.
 class FriendshipService : public Watched {
 public:
     using Callback = std::function<void()>;

@@ -39,8 +39,8 @@ public:
     /// The server's ids of the messages of the last poll. The server keeps messages until it gets a save that names
     /// them here.
     std::vector<std::string> HeardMessages;
-    /// Whether the player has ever shared an invite link. Until then, only players whom they have asked can accept a
-    /// friendship: the server reads this field to decide that. Older saves have no value.
+    /// Whether the player has ever shared an invite link. Until then, the server lets only players whom they have asked
+    /// accept a friendship. Older saves have no value.
     std::optional<bool> HasSharedLink;
 
     using SaveObject::SetDirty;

@@ -5,7 +5,7 @@
 #include "server/requests/www_post_data.h"
 
 /// Makes a request to the game server for the friends' services. Without an answer it tells the crash reporter, opens
-/// the no-internet notice and calls `onTimeout`, if there is one.
+/// the no-internet notice and calls `onTimeout`.
 WWWPostData SocialRequest(std::string controller, std::string action, std::string data,
                           std::function<void()> onTimeout = {});
 

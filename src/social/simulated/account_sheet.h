@@ -16,7 +16,7 @@ public:
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
 
-    /// Lets the player choose an account, and answers its number, from 1; 0 when the player has cancelled.
+    /// Lets the player choose an account. Returns its number, from 1, or 0 when they have cancelled.
     static Task<int> Ask(std::string titleKey);
     static void Describe(Fields<AccountSheet>& f);
 

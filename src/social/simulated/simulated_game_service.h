@@ -5,7 +5,7 @@
 #include "social/accounts/game_service.h"
 #include "social/simulated/simulated_login.h"
 
-/// A game service that reaches no network. It starts at once, and keeps each account's achievements on the device.
+/// A game service that reaches no network. Starts at once, and keeps each account's achievements on the device.
 class SimulatedGameService : public MonoSingleton<SimulatedGameService>, public IGameService {
 public:
     SimulatedLogin Login{"SimulatedGameService_Device", "simulated:game_service"};
