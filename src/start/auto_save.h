@@ -3,16 +3,16 @@
 #include "foundation/lifecycle/manager_type.h"
 
 /// Keeps the game's state safe while it is played: every few seconds it writes the records of managers that do not save
-/// them by themselves, so that a crash costs the player little, and every minute it tells the server what has changed.
+/// them by themselves, in case of a crash, and every minute it tells the server what has changed.
 class AutoSave {
 public:
     static constexpr double AutoSaveInterval = 15, SyncInterval = 60;
 
     explicit AutoSave(Managers& managers) : _managers(managers) {}
 
-    /// Begins the regular saving. To be called when a world has been loaded.
+    /// Begins the regular saving, once a world has been loaded.
     void Start();
-    /// Ends the regular saving. To be called when another load begins. A sync that is under way goes on to its end.
+    /// Ends the regular saving, before another load. A sync that is under way goes on to its end.
     void Stop() { _process.Stop(); }
     /// Stops the regular syncs with the server until the next `Start`, or until the player leaves. The device goes on
     /// saving.
@@ -23,8 +23,8 @@ public:
     void ForceAutoSave();
     /// Sends the latest changes to the server, as soon as there is a network.
     Routine SyncProcess();
-    /// Sends the save when the player leaves the game, also when the last syncs were lost: there may be a network
-    /// again, and without these changes the player's other device would begin with an older city.
+    /// Sends the save when the player leaves the game, even if the last syncs were lost: there may be a network again,
+    /// and without these changes the player's other device would begin with an older city.
     void SendBeforeLeaving();
     void OnReturn();
     /// True when the last sync has reached the server.

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Returns the texts of the stored records by their keys: all records, or those that a test script names.
+/// Returns the texts of the stored records by their keys: all, or those that a test script names.
 Json Records(const Words& words) {
     Json records = Json::object();
     for (const std::string& key : words.Has(0) ? words.All() : Store::Get().Keys())
@@ -23,7 +23,7 @@ Json Records(const Words& words) {
     return records;
 }
 
-/// Counts how often the end of a load, or of a return from a pause, is announced, so that test scripts can check it.
+/// Counts how often the end of a load, or of a return from a pause, is announced, for test scripts to check.
 void Count(std::shared_ptr<int> announcements) {
     EntryPoint::OnWorldLoaded().Subscribe([announcements] {
         ++*announcements;

@@ -84,7 +84,7 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// Opens the loading screen. Until it is there, the player must not touch anything.
+/// Opens the loading screen. Until then, the player must not touch anything.
 Routine ShowLoadingScreen(GameState state, WorldName next) {
     UISystem::UiRaycastBlocker().BlockAll();
     SceneNavigator::Instance().LoadingWindow->StartAsync(next, state);
@@ -156,8 +156,8 @@ void EntryPoint::ExceptionHandler(std::exception_ptr exception) {
     ShowFailure(exception);
 }
 
-/// Shows the failure of a manager that is made before the manager of windows, the last of those that the loading screen
-/// needs. Makes the manager of windows now, so that the player can be told.
+/// Shows the failure of a manager that is made before the manager of windows, the last that the loading screen needs.
+/// Makes that one now, so that the player can be told.
 Routine EntryPoint::ShowEarlyFailure(std::exception_ptr exception) {
     const ManagersKeeper::Types windows{&TypeOfManager<WindowManager>()};
     co_await StartProcess(ManagersCreator::AddManagers(_game->managers, windows, CurrentGameState()));
@@ -296,8 +296,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     saving.ForceAutoSave();
     co_await SceneNavigator::StartCoroutine(saving.SyncProcess());
     if (!city) co_return;  // another load has come between
-    // Unless the server has answered, the player stays in this world. Otherwise the server would hear of the last
-    // changes only when the player comes back.
+    // The player stays in this world unless the server has answered, which would otherwise hear of the last changes
+    // only when they come back.
     if (!saving.IsSynced()) co_return CallOffLoad();
 
     PushNotificationManager::Local().SetPushNotification();  // the player may leave during the load
@@ -310,8 +310,8 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
 // ---- saving
 
 void EntryPoint::SaveManagerToPrefs() {
-    // Saves all managers also during the first load, which only adds managers. During a later load nothing is saved,
-    // since managers may still hold what belongs to another save.
+    // Saves all managers also during the first load, which only adds managers. A later load saves nothing, since
+    // managers may still hold what belongs to another save.
     const bool isStarting = CurrentGameState() == GameState::LoadingFromStart && Instance()._game->load.IsRunning();
     if (isStarting || CanSave()) SaveDataHelper::SaveAll(Instance()._game->managers);
 }
@@ -327,7 +327,7 @@ std::vector<std::string> EntryPoint::RecordKeys() {
 }
 
 /// Shows an error when the player's records cannot be written to the device, so that the player does not play on. The
-/// records stay in memory, and are tried again with each frame.
+/// records stay in memory, and are tried again each frame.
 void EntryPoint::WatchStore() {
     const std::string& error = Store::Get().Error();
     const bool canTell = _game->managers.Contains(&TypeOfManager<WindowManager>());
@@ -339,7 +339,7 @@ SaveSystem::Changed EntryPoint::PickupAllSaveData() {
     SaveSystem::Changed save;
     for (auto& [key, record] : SaveDataHelper::GetSaveDataFromPlayerPrefs()) {
         // Sends the journal of the stock's transactions with the worlds, since it is about their stocks, but not while
-        // a sync that has sent it already waits for the answer.
+        // a sync with it already waits for the answer.
         const bool isJournal = key == "TransactionVerificationManager_User";
         if (SaveKeys::IsOfAnyWorld(key) || (isJournal && !TransactionVerificationManager::IsRequestSent()))
             save.WorldSave[key] = record;
@@ -406,9 +406,8 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");
-    // Sends the last minute of play to the server. Otherwise the player's other device would begin without it, and so
-    // undo it. This is done after an error too: the server may be well again, and refuses a city that has gone on
-    // elsewhere.
+    // Sends the last minute of play to the server, or the player's other device would begin without it, and so undo it.
+    // This is done after an error too: the server may be well again, and refuses a city that has gone on elsewhere.
     if (TutorialManager::IsMainTutorialComplete() && !(isQuitting && _game->isAway)) _game->saving.SendBeforeLeaving();
     try {
         PushNotificationManager::Local().SetPushNotification();
@@ -430,8 +429,8 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
     UnixTime::SetSessionDuration(0);
     const bool wasAdShowing = AdsManager::IsAdShowing();
     AdsManager::SetAdShowing(false);
-    // Runs the new connection to the server apart from this routine, so that the return to the game goes on even if the
-    // connection fails.
+    // Runs the new connection to the server apart from this routine, so that the return to the game goes on even if
+    // that fails.
     if (TutorialManager::IsMainTutorialComplete() && !wasAdShowing)
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     SetReturning(false);

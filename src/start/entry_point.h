@@ -10,9 +10,9 @@
 #include "gamedata/world_name.h"
 #include "save/save_system.h"
 
-/// Starts the game: stands in the first scene, owns all managers, and runs every load from the first one to the journey
-/// into another world. What goes wrong in a load ends in `ExceptionHandler`. Code that only asks whether the world is
-/// loaded includes `PlayState` instead.
+/// Starts the game: stands in the first scene, owns all managers, and runs every load, journeys into other worlds
+/// included. What goes wrong in a load ends in `ExceptionHandler`. Code that only asks whether the world is loaded
+/// includes `PlayState` instead.
 ///
 ///     co_await EntryPoint::StartProcess(Download());                           // a guarded step of a load
 class EntryPoint : public HiddenSingleton<EntryPoint>, public PlayState {
@@ -36,15 +36,14 @@ public:
     // ---- loads
     /// Loads everything anew behind the loading screen, after the player's save was replaced.
     static Routine ReloadWithNewSave();
-    /// Loads everything anew with a save that `arrival` has still to bring. `arrival` begins when nobody can play in
-    /// the old save any more.
+    /// Loads everything anew with a save that `arrival` has still to bring, once nobody can play in the old save any
+    /// more.
     static Routine ReloadWithNewSave(Routine arrival);
     /// Loads the managers anew during the first load, after the player's save was replaced.
     static Routine ReloadManagersWithNewSave();
-    /// Shows the loading screen before a load begins, while the server is asked whether the player can go to the other
-    /// city.
+    /// Shows the loading screen before a load begins, while the server is asked whether the player can go.
     static Routine AnnounceLoad(GameState state, WorldName next);
-    /// Takes the loading screen of `AnnounceLoad` away again when the player cannot go, and stays.
+    /// Takes the loading screen of `AnnounceLoad` away again when the player cannot go.
     static void CallOffLoad();
     /// Loads the city of a friend, whose save has been put in place of the player's.
     static Routine LoadFromFriendSave();
@@ -67,7 +66,7 @@ public:
     /// Returns the keys of all records that managers store and a server may see, whether the records exist or not.
     static std::vector<std::string> RecordKeys();
     /// Returns the save as the server gets it: the player's records, and those of all worlds. One record may be in both
-    /// parts. `PickUpSaveDataOfManager` answers only the player's record of one manager.
+    /// parts. `PickUpSaveDataOfManager` returns only the player's record of one manager.
     static SaveSystem::Changed PickupAllSaveData();
     static SaveTexts PickUpSaveDataOfManager(const ManagerType& type);
     /// Saves the game, and sends the changes to the server without waiting for it.

@@ -4,8 +4,7 @@
 
 #include "foundation/lifecycle/manager_type.h"
 
-/// All managers of the game. They are created and loaded in the order of these lists, because each may use those before
-/// it.
+/// All managers of the game, in the order in which they are created and loaded, because each may use those before it.
 struct ManagersKeeper {
     using Types = std::vector<const ManagerType*>;
 
@@ -15,7 +14,7 @@ struct ManagersKeeper {
     static const Types ServerManagerTypes;
     /// The managers of what belongs to the player in all worlds.
     static const Types UserManagerTypes;
-    /// The managers of what belongs to the world that the player is in, and those that look at everything in it.
+    /// The managers of what belongs to the current world, and those that look at everything in it.
     static const Types WorldManagerTypes;
 
     /// The managers whose records never leave the device.

@@ -57,12 +57,12 @@
 #include "world/world_start.h"
 
 namespace {
-/// How many layers of 21 MB the pictures get in the device's memory: enough for the interface, all of the largest
-/// world, and a large window.
+/// How many layers of 21 MB the pictures get in the device's memory: enough for the interface, the largest world, and a
+/// large window.
 constexpr int PictureLayers = 17;
 
-/// Lets each source folder register its own components and its operations for test scripts, from the lowest layer of
-/// the code to the highest.
+/// Lets each source folder register its components and its operations for test scripts, from the lowest layer of the
+/// code to the highest.
 void StartFolders() {
     StartFoundation();
     StartSave();
@@ -110,7 +110,7 @@ void StartFolders() {
     StartLegacy();
 }
 
-/// Allows tools only in builds for developers. Builds for players have neither the tools of the command line nor the
+/// Allows tools only in builds for developers. Players' builds have neither the tools of the command line nor the
 /// actions by which test scripts change the game.
 void AllowTools() {
     AppConfigRoot config;
