@@ -10,7 +10,7 @@
 
 namespace {
 /// The windows that come first in the console's list, in this order: developers know their numbers by heart, and
-/// scripts use them. All other windows just follow, so this list never grows.
+/// scripts use them. All other windows follow, so this list never grows.
 constexpr std::string_view OldestWindows =
     "BankSalePopupWindow BankV2Window BundleReloadWindow CutSceneWindow NameEnterWindow BanSyncExceptionHandlerWindow "
     "ExceptionsHandlerWindow InternetExceptionsHandlerWindow UserSyncExceptionHandlerWindow FoodAdsVideoWindow "

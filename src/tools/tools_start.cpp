@@ -25,8 +25,8 @@ const GameData& Data() {
     return ContentManager::LoadedBundles<GameData>();
 }
 
-/// Returns the part of an answer that a test script names by its words from `place` on, each of them a member's name or
-/// a position in a list.
+/// Returns the part of an answer that a test script names by its words from `place` on, each a member's name or a
+/// position in a list.
 Json PartOf(const Json& answer, const Words& words, std::size_t place) {
     if (!words.Has(place)) return answer;
     return PartOf(answer.is_array() ? answer.at(std::size_t(words.Int(place))) : answer.at(words.Text(place)), words,
