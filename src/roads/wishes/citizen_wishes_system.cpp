@@ -119,8 +119,7 @@ bool CitizenWishesSystem::MayWish(const CitizenEntity& citizen, const WishDataIt
     return !isBusy && std::ranges::count(wish.Sex, citizen.Sex) > 0 && std::ranges::count(wish.Ages, citizen.Age) > 0;
 }
 
-/// Chooses the citizen who gets a wish: the first who is near enough to the building, or else the nearest who can get
-/// there.
+/// Chooses who gets a wish: the first citizen near enough to the building, or else the nearest who can get there.
 Task<CitizenWishesSystem::Candidate> CitizenWishesSystem::ChooseCitizen(WishDataItem wish, Ref<UnitBase> building) {
     std::vector<Walker> citizens;
     for (CitizenEntityBase* walker : CarsCitizenMoveManager::CitizenSpawnedSystem().SpawnedCitizen())
@@ -184,7 +183,7 @@ void CitizenWishesSystem::SendToBuilding(const CitizenEntityBase& citizen) {
     if (!wish.WishBuilding) return;
     const auto route = CitizenWishesService::GetPathToBuild(*wish.WishBuilding, citizen, wish.WishPoint);
     if (route.empty()) return;
-    // Junctions are left out of the route: which way the citizen goes there is decided at the crosswalk before.
+    // The route leaves out junctions: which way the citizen goes there is decided at the crosswalk before.
     CitizenPathComponent path{{}, wish.EntityBase};
     std::ranges::copy_if(route, std::back_inserter(path.Path), [](auto* node) { return node->Neighbors.size() < 3; });
     routes.AddComponent(path);

@@ -46,7 +46,7 @@ public:
 
     /// Lets a citizen show a wish from now on.
     void SelectWish(UnitBase& building, CitizenEntity& citizen, const WishDataItem& wish);
-    /// Called at a tap on a citizen's bubble: sends the citizen to the building of their wish.
+    /// Called at a tap on a citizen's bubble: sends them to the building of their wish.
     void ActivateWish(const Object& citizenObject);
     /// Leads a citizen who has come along the road `line` the last steps to the building of their wish.
     void GoToWish(const CitizenEntityBase& citizen, RoadCarsLine* line);

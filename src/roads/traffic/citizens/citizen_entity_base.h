@@ -31,7 +31,7 @@ public:
     std::int64_t LastWishTime = 0;
     std::function<void()> CallbackSetNewLine;  // runs once, when the walker next gets onto a line
 
-    /// Called when the walker has left the pool, and the fields of this class are set.
+    /// Called when the walker has left the pool, with this class's fields set.
     virtual void Initialize(const CitizenEntityParams&) {}
     /// Called when the walker goes back into the pool.
     virtual void CleanUp() {}

@@ -28,8 +28,8 @@ const GraphNode* TargetOf(const Arrival& at) {
     return CarsCitizenMoveManager::CitizenPathSystem().GetCurrentMovePoint(*at.EntityBase);
 }
 
-/// True when a walker reaches their target over fewer nodes by turning back than by going on to `ahead`, or when one of
-/// the two ways does not lead there.
+/// True when a walker reaches their target over fewer nodes by turning back than by going on to `ahead`, or when only
+/// one way leads there.
 bool IsShorterBack(const Arrival& at, GraphNode& ahead, const GraphNode& target) {
     const auto back = RoadGraphPathfinder::FindPath(FarEnd(*at.OldLine, at), target);
     const auto onwards = RoadGraphPathfinder::FindPath(ahead, target);

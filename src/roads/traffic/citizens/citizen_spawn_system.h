@@ -31,7 +31,7 @@ public:
 
     /// Makes the citizens of all dwellings, and puts them onto the roads.
     void SpawnCitizens();
-    /// Makes a walker who is not on the roads yet. Null for a kind without animation clips, which is logged.
+    /// Makes a walker who is not on the roads yet; null, and logged, for a kind without animation clips.
     template <class T>
     T* CreateCitizen(const CitizenSpawnData& data) {
         const AnimatorController* clips = FindClips(data.Name);
@@ -45,7 +45,7 @@ public:
         const auto data = GetSpawnDataForCitizen(sid);
         return data ? CreateCitizen<T>(*data) : nullptr;
     }
-    /// The data for a new citizen, with random speeds. No value for a sid that is no kind of citizen, which is logged.
+    /// The data for a new citizen, with random speeds; none, and logged, for a sid that is no kind of citizen.
     std::optional<CitizenSpawnData> GetSpawnDataForCitizen(int sid) const;
     ScoutCitizenEntity* SpawnScoutEntity(int sid);
 
