@@ -1,5 +1,5 @@
 #pragma once
 
-/// What the server allows an account: everything, playing on without other players, or nothing. `Null` means that the
-/// server has not said.
+/// What the server allows an account: everything, playing on without other players, or nothing. `Null`: the server has
+/// not said.
 enum class BanStatus { Null, NotBanned, PartBanned, FullBanned };

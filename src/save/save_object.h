@@ -84,7 +84,7 @@ std::string User(std::string_view owner);
 /// The key of a manager's record in the current world.
 std::string World(std::string_view owner);
 std::string World(std::string_view owner, WorldName world);
-/// The keys of a record in each world; only `key` itself when it does not end in a world's name.
+/// The keys of a record in each world; only `key` itself if it does not end in a world's name.
 std::vector<std::string> InAllWorlds(const std::string& key);
 
 /// True for a record of the player in all worlds; all others belong to a world, or to the device.

@@ -17,7 +17,7 @@ constexpr std::pair<const char*, const char*> ManagersWithCollections[] = {{"Uni
 constexpr const char* LastVisitedWorld = "lastVisitedWorld";
 
 /// True when a record's text has shrunk to `null`, `[]` or `{}`, which readers take for a record in which nothing is
-/// set. No record is written like that, unless it leaves out all that is not set.
+/// set. Only records that leave out all that is not set are written like that.
 bool HasLostItsContent(std::string_view text, Slot fresh) {
     const std::size_t first = text.find_first_not_of("{}[] \t\r\n");
     if (first != text.npos && !text.substr(first).starts_with("null")) return false;
@@ -280,15 +280,14 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
     if (fault.empty() && !keys.empty() && named.size() == keys.size() && std::ranges::all_of(keys, isThere))
         return keys;
 
-    // A collection's list may name nothing, an item twice, or a missing item. If the list can be read, it counts as
-    // damaged only when it lacks a stored item.
+    // A collection's list may name nothing, an item twice, or a missing item. A readable list counts as damaged only
+    // when it lacks a stored item.
     const std::vector<std::string> items = StoredItems(list);
     if (fault.empty() && std::ranges::all_of(items, [&](const auto& item) { return named.contains(item); }))
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
-    // The names of missing items stay on a list that can be read: these items may be stored under a damaged key, and
-    // the server still has them.
+    // Missing items stay on a readable list: they may be stored under a damaged key, and the server still has them.
     if (!fault.empty()) keys.clear();
     keys.insert(keys.end(), items.begin(), items.end());
     std::set<std::string> known;

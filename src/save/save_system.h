@@ -22,14 +22,14 @@ public:
     /// Stores a record now, as part of the coming syncs: for managers that save themselves regularly.
     static void SaveObject(const ::SaveObject& record);
     static void RemoveFromSave(::SaveObject& record);
-    /// Reads a stored record into a fresh one. False, with a logged error, when there is none, or when it cannot be
-    /// read: then `into` is fresh again, and `UnreadableRecords` takes care of the stored text.
+    /// Reads a stored record into a fresh one. False, and logged, when there is none, or none that can be read: then
+    /// `into` is fresh again, and `UnreadableRecords` takes care of the stored text.
     template <class T>
     static bool LoadObject(const std::string& key, T& into) {
         return Load(key, Slot{&TypeOf<T>(), &into}, &Renew<T>);
     }
     static bool Load(const std::string& key, Slot into, void (*renew)(void*));
-    /// Loads a stored record with a reader of its own, which throws `JsonError` when the text cannot be read.
+    /// Loads a stored record with a reader of its own, which throws `JsonError` for an unreadable text.
     static bool LoadWith(const std::string& key, const std::function<void(const std::string& text)>& read);
     /// A record's stored text, not what it holds in memory now; empty when nothing is stored.
     static SaveTexts GetSaveData(const ::SaveObject& record);
@@ -79,8 +79,7 @@ public:
     static int SaveNumber() { return Exists() ? Get()._saveNumber : 0; }
     /// True when `ReplaceAll` or `Overwrite` has brought this record in this run of the game.
     static bool IsFromServer(const std::string& key) { return Get()._fromServer.contains(key); }
-    /// True for a record that belongs to the device and not to the player: a new save leaves it alone, and the server
-    /// never gets it.
+    /// True for a record of the device, not of the player: a new save leaves it alone, and the server never gets it.
     static bool IsOfDevice(std::string_view key);
 
     // ---- collections

@@ -13,7 +13,7 @@ void UnreadableRecords::SetAside(const std::string& key, std::string_view reason
     Store& store = Store::Get();
     Keep(key, store.GetText(key));
     store.Delete(key);
-    // A damaged record that came from the server is not asked for again, as the server would only send the same.
+    // A damaged record from the server is not asked for again, as the server would only send the same.
     if (!SaveSystem::IsOfDevice(key) && !SaveSystem::IsFromServer(key)) Want(key);
 }
 

@@ -63,7 +63,7 @@ Routine Wipe() {
     co_await EntryPoint::ReloadManager<TutorialManager>();
 }
 
-/// The first two numbers of a version. What cannot be read counts as 0, and so as old, which does no harm: the
+/// The first two numbers of a version. What cannot be read counts as 0, and so as old, which is harmless: the
 /// migrations leave new records alone.
 std::pair<int, int> MajorAndMinor(std::string_view version) {
     const auto parts = Split(version, ".");

@@ -52,8 +52,8 @@ public:
     ~SyncUnderWay() {
         if (Store::Exists() && Counts()) TransactionVerificationManager::SetRequestSent(false);
     }
-    /// False when the answer to this sync no longer matters: another save has come since, which has syncs of its own,
-    /// or the game has left the screen and sent everything once more.
+    /// False when the answer to this sync no longer matters: another save has come, which has its own syncs, or the
+    /// game has left the screen and sent everything once more.
     bool Counts() const { return _saveNumber == SaveSystem::SaveNumber() && _number == _begun; }
 
 private:
@@ -162,7 +162,7 @@ void OnException(std::exception_ptr exception) {
     ExceptionHandlerSystem::ErrorHandling(exception);
 }
 
-/// Tells the player that there is no internet. Nothing is lost: they play on, and the server is asked again later.
+/// Tells the player that there is no internet. They can play on, and the server is asked again later.
 void TellNoInternet() {
     if (!PlayState::IsTutorialActive()) WindowManager::AddUnique<NoInternetWindow>(WindowPriority::OverOtherWindows);
 }
@@ -349,7 +349,7 @@ Task<SaveRequestContainer> RequestSavedDataManager::SendWholeSave(const char* ac
     co_return last;
 }
 
-/// Lets the player choose between two saves when the server knows another one for this device, or for its account.
+/// Lets the player choose between two saves when the server knows another one for this device or account.
 Routine RequestSavedDataManager::ChooseFirstSave(SaveRequestContainer found, SaveSystem::Changed save) {
     const auto kind = found.state == DetectedSocialData ? ShouldSerializeSocial::None : ShouldSerializeSocial::NewGame;
     while ((co_await AskPlayer(kind, found)).value_or(false)) {
@@ -440,7 +440,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncAll(bool isNe
 
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::SyncChanges() {
     SaveSystem::WriteQueued();
-    // Two records go with every sync: they tell whose city this is, and which copy of it, by more than the player's id.
+    // Two records go with every sync: they tell whose city this is, and which copy, by more than the player's id.
     for (const std::string& key : {PlayerInfoData().GetSaveKey(), SaveKeys::User("SaveMark")})
         SaveSystem::AddChanged(key);
     // If the whole save did not reach the server after the load, it is sent now.
@@ -482,10 +482,9 @@ Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
 }
 
 RoutineHandle RequestSavedDataManager::SendBeforeLeaving() {
-    // An earlier sync that is still under way is sent off first, or older records could reach the server after newer
-    // ones.
+    // Sends off an earlier sync that is still under way, or older records could reach the server after newer ones.
     const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
-    // Gives up only when the network is surely gone. While a check of it is under way, a sync is worth a try.
+    // Gives up only when the network is surely gone: while it is being checked, a sync is worth a try.
     const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||
                            Device::Get().GetNetwork() == Network::None || AppConfigRoot::Get().IsOfflineDebug();
     if (!isFree || isOffline || !HoldsPresentSave()) return {};

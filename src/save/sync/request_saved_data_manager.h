@@ -25,21 +25,21 @@ public:
     /// Sends all of the player's records and those of the current world, or of every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
     /// Sends only what has changed. Any connection loses an answer now and then, so the player is only told when the
-    /// last try fails, or when the server refuses the city for good.
+    /// last try fails, or the server refuses the city for good.
     static Task<SyncResult> AutoSaveProcess(bool isLastTry);
-    /// Sends the changes when the game leaves the screen, as it may never come back. When the game comes back, it no
-    /// longer waits for the answer, which would set the game's clock back, and sends the same changes once more.
+    /// Sends the changes when the game leaves the screen, as it may never come back. If it does, it sends them once
+    /// more, and no longer waits for the first answer, which would set the game's clock back.
     static RoutineHandle SendBeforeLeaving();
     /// Links the city with the player's account of a social network or game service. `callback` runs at the end,
     /// whether it worked or not.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 
-    /// True when the server has to get the whole save after the load, because it has not seen this save yet, or has
-    /// just given it to this device.
+    /// True when the server has to get the whole save after the load, as it has not seen this save yet, or has just
+    /// given it to this device.
     static bool IsNeedSendSaveAfterOnWorldLoaded() { return Instance() && Instance()->_isNeedSendSave; }
 
     // ---- while the player chooses between two saves: see `SelectSaveWindow`
-    /// The save that the server has found, and the player may take instead of the device's.
+    /// The server's save, which the player may take instead of the device's.
     static const SaveRequestContainer& ReceivedFromServerData() { return Instance()->_receivedFromServerData; }
     /// Why the player has to choose between two saves: `NewGame` for a device that has no save of its own yet, else the
     /// kind of the account.

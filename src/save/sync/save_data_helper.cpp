@@ -25,8 +25,8 @@ struct AnyRecord {
     static void Describe(Fields<AnyRecord>&) {}
 };
 
-/// Throws when a record is nested so deeply that the server could not read the request around it, which adds three
-/// levels. The player would lose all the other records too.
+/// Throws when a record is nested so deeply that the server could not read the request, which adds three levels. The
+/// player would lose all the other records too.
 void CheckDepth(const std::string& text) {
     AnyRecord skipped;
     FromJson(R"({"":{"":{"":)" + text + "}}}", skipped);
@@ -69,7 +69,7 @@ std::string ReadStartSave(WorldName world) {
     return start == worlds.end() ? std::string() : start->WorlStartData;
 }
 
-/// Stores the records with which a world begins, and notes them for the next sync, as the server has not seen them yet.
+/// Stores the records with which a world begins, and notes them for the next sync, as they are new to the server.
 void WriteStartSave(WorldName world, Existing existing) {
     for (const auto& [key, record] : SaveDataHelper::ReadRecords(ReadStartSave(world))) {
         if (existing == Existing::Keep && SaveSystem::Has(key)) continue;
@@ -95,8 +95,8 @@ SaveTexts SaveDataHelper::GetSaveDataFromPlayerPrefs() {
     const auto lists = SaveSystem::GetSaveCollections();
     const auto listed = SaveSystem::GetSaveCollectionsKeys();
     const std::set<std::string> known(listed.begin(), listed.end());
-    // Leaves out an item of a collection, such as one building's record, that is not on the collection's list: it
-    // belongs to nobody.
+    // Leaves out an item of a collection, such as a building's record, that is not on the collection's list: it belongs
+    // to nobody.
     const auto isLost = [&](const std::string& key) {
         const auto isItem = [&](const std::string& list) { return key.starts_with(list + "_"); };
         return std::ranges::any_of(lists, isItem) && !known.contains(key);

@@ -28,7 +28,7 @@ SaveTexts GetUserSaveDataFromPlayerPrefs(const ManagerType& type);
 /// empty list may also come as "", "[]" or null. Throws `JsonError`.
 SaveTexts ReadRecords(std::string_view json);
 
-/// The keys of the given managers' records, each with a 1: the form in which a request names the records that it wants.
+/// The keys of the given managers' records, each with a 1, as a request names the records that it wants.
 OrderedMap<std::string, int> ManagerTypesToRequestDicUser(std::span<const ManagerType* const> types);
 OrderedMap<std::string, int> ManagerTypesToRequestDicWorld(std::span<const ManagerType* const> types, WorldName world);
 

@@ -36,7 +36,7 @@ struct SaveRequestContainer {
     std::string changed;  // JSON for `SaveMergeService`
     SaveRequestState state{};
 
-    /// Reads an answer. Throws when it has no `state`, or lacks the records that this state needs: a city must not be
+    /// Reads an answer. Throws without a `state`, or without the records that this state needs: a city must not be
     /// replaced by nothing.
     static SaveRequestContainer Read(const std::string& json);
     SaveTexts Records() const;
