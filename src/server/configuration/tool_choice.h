@@ -5,7 +5,7 @@
 #include "engine/core/current.h"
 
 /// What the command line asked for beyond a player's game: the developers' tools, which start only in a build whose
-/// profile has `IsNeedDebug`. Tests make a `ToolChoice` to start the game in the same way.
+/// profile has `IsNeedDebug`. Tests start the game with a `ToolChoice` too.
 struct ToolChoice : Current<ToolChoice> {
     bool IsShipped = false;      // plays the profile of builds for players, which has no tools
     bool IsMapEditor = false;    // edits the world, see `AppConfigRoot::IsMapEditorEnabled`

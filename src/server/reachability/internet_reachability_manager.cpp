@@ -33,8 +33,8 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
         // Starts the check as a routine that goes on when a load fails, since other code may be waiting for it too.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    // Waits until no check is under way: other code that waited for this check may have begun the next one, which has
-    // no result yet.
+    // Waits until no check is under way: other code that waited for this one may have begun the next, which has no
+    // result yet.
     while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();
     if (result != Success && throwException)

@@ -2,8 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// Packs the text of a request before it is sent: its length in bytes (32 bits, the lowest first), then Deflate, all in
-/// Base64.
+/// Packs a request's text: its length in bytes (32 bits, the lowest first), then Deflate, all in Base64.
 namespace StringCompressor {
 std::string CompressString(std::string_view text);
 }

@@ -70,7 +70,7 @@ void Refuse(const WWWPostData& request, std::exception_ptr error) {
     if (request.OnException) request.OnException(error);
 }
 
-/// What the server says beside the error code when it refuses a request: mostly a text, sometimes a record.
+/// What the server adds to the error code when it refuses a request: mostly a text, sometimes a record.
 std::string Details(const JsonText& data) {
     if (!data.Text.starts_with('"')) return data.Text == "null" ? "" : data.Text;
     std::string text;
@@ -78,8 +78,8 @@ std::string Details(const JsonText& data) {
     return text;
 }
 
-/// Reads the server's answer and calls the request's callback. `seconds`: how long the answer took, or nothing when it
-/// must not set the game's clock.
+/// Reads the server's answer and calls the request's callback. `seconds`: how long the answer took; none when it must
+/// not set the game's clock.
 void ReadAnswer(const WWWPostData& request, const std::string& body, std::optional<double> seconds, Sending sending) {
     LogTraffic("RESPONSE: ", body);
     if (const std::string_view text = Trim(body); text.empty() || text == "null") {

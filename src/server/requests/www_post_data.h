@@ -32,7 +32,7 @@ struct WWWPostData {
     WWWPostData(std::string ctr, std::string act, std::string data, std::string uid);
 
     ::WWWFormData WWWFormData;
-    /// Called with a `WebRequestException` when the server has refused the request, or its answer cannot be read.
+    /// Called with a `WebRequestException` when the server refuses the request, or its answer cannot be read.
     std::function<void(std::exception_ptr)> OnException;
     /// Called when the server has not answered the request, with the reason.
     std::function<void(const std::string&)> OnTimeout;

@@ -20,11 +20,11 @@ public:
     virtual ~ThreadBase() { Abort(); }
     /// Starts the job, which may be started again after it has ended.
     virtual void Start();
-    /// Asks the job to stop and waits until it has: deriving classes call it before they destroy what the job uses.
+    /// Asks the job to stop and waits for its end: deriving classes call it before they destroy what the job uses.
     virtual void Abort();
 
     bool IsDone() const { return _isDone; }
-    /// Waits for the job, and throws what the job has thrown.
+    /// Waits for the job, and throws what it has thrown.
     Routine WaitFor();
 
 protected:

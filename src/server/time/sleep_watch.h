@@ -2,7 +2,7 @@
 #include "engine/core/clock.h"
 
 /// Notices whether the device has slept, or the game was away, since the watch was made. No connection outlives a
-/// sleep, and what a server said before may be a night old:
+/// sleep, and an earlier answer may be a night old:
 ///
 ///     const SleepWatch watch;
 ///     const HttpResult answer = co_await Http::Get(url);

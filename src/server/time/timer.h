@@ -50,8 +50,8 @@ public:
 
     /// Notes when the application leaves the screen, so that `RecalculateTimers` knows whether time has passed.
     static void SetOnPauseEnterTime();
-    /// Called when the application is back on the screen, or the clock was wrong. Timers that became due meanwhile call
-    /// back now, or at the end of a load.
+    /// Called when the application is back on the screen, or the clock was wrong. Timers that are due by now call back
+    /// at once, or at the end of a load.
     static void RecalculateTimers();
 
     /// Calls back after `waitTime` seconds of game time, which may stand still.

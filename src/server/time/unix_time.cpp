@@ -50,8 +50,8 @@ void UnixTime::SaveData() {
     SingleSavableRepresentative::SaveData();
 }
 
-/// Makes sure that the save knows when the city was founded. A save without that time comes from a city that was never
-/// saved properly, which is worth a report.
+/// Makes sure that the save knows when the city was founded. A save without that time was never saved properly, which
+/// is worth a report.
 void UnixTime::KnowCreateTime(const char* when) {
     if (SaveContainer.CreateTime() != 0) return;
     SaveContainer.SetCreateTime(_nowTime);
@@ -102,7 +102,7 @@ void UnixTime::Tick() {
     _nowTime += seconds;
     _movedAt += double(seconds);
     ++_sessionDuration;
-    // Begins the new day at midnight, when countdowns to it end, and not with the server's next answer.
+    // Begins the new day at midnight, when countdowns to it end, not with the server's next answer.
     if (PlayState::IsWorldLoaded() && _nowTime > FutureMidnight()) SetMidnightTime(0);
 }
 

@@ -33,8 +33,8 @@ public:
     static void InvokeCrossingThroughMidnight() { OnCrossingThroughMidnight().Raise(); }
 
     // ---- what moves the clock
-    /// Asks the server for the time if it is not known yet, notes that the player's visit to the game begins, and
-    /// starts the clock. Called once after the start.
+    /// Asks the server for the time if it is not known yet, notes the beginning of the player's visit, and starts the
+    /// clock. Called once after the start.
     static Routine InitTime();
     /// Sets the clock by an answer of the server that took `seconds` to arrive.
     static void SetServerTimeAsNowTime(std::int64_t serverTime, double seconds = 0);
@@ -62,7 +62,7 @@ public:
     static std::int64_t GetRemainingTimeProcess(std::int64_t endProcessTime) { return endProcessTime - NowTime(); }
     static std::int64_t GetPassedTimeProcess(std::int64_t startProcessTime) { return NowTime() - startProcessTime; }
     /// The time left until a moment as a text, 0 once it is past. In `format`, runs of d, h, m and s stand for days,
-    /// hours, minutes and seconds with as many digits, and a backslash keeps the next character: R"(hh\:mm\:ss)" gives
+    /// hours, minutes and seconds with as many digits; a backslash keeps the next character: R"(hh\:mm\:ss)" gives
     /// "01:02:05".
     static std::string GetRemainingTimeProcess(std::int64_t endProcessTime, std::string_view format);
     /// The latest day on or before `time` that is the weekday `startOfWeek`.
@@ -70,8 +70,8 @@ public:
         const auto day = std::chrono::floor<std::chrono::days>(time);
         return day - (std::chrono::weekday(day) - startOfWeek);
     }
-    /// Puts the time until the next midnight into `seconds`. False when that midnight is past, and the new day has not
-    /// been noticed yet.
+    /// Puts the time until the next midnight into `seconds`. False when it is past, and the new day has not been
+    /// noticed yet.
     static bool RemainingMidnight(std::int64_t& seconds);
     /// The next noon in the device's time zone that is at least six hours away.
     static std::int64_t GetTwelveHoursThisOrNextDay(std::int64_t now);

@@ -4,7 +4,7 @@
 
 #include "save/savable.h"
 
-/// One visit of the player to the game: from the start of the game to the last time that it left the screen.
+/// One visit to the game: from its start to the last time that it left the screen.
 struct UserSessionStat {
     std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while it is not known
 
