@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 
-/// The kinds of notifications. Their numbers are stored, and design data knows them by their names.
+/// The kinds of notifications. Saves store their numbers, design data their names.
 enum class NotificationEvent {
     ReadyUpgrade = 1,
     ReadyCraft,

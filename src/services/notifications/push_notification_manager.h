@@ -16,8 +16,7 @@ class PushNotificationManager final
     : public SingleSavableRepresentative<PushNotificationManager, PushNotificationSaveData>,
       public IManager {
 public:
-    /// Begins to listen for opened notifications. Called before any manager is there, since the player may have come
-    /// through a notification.
+    /// Begins to listen for opened notifications, before any manager is there: the player may have come through one.
     static void InitLocalNotificationHandle();
 
     static LocalNotificationService& Local();

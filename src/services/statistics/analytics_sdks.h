@@ -76,7 +76,7 @@ public:
         double Amount;
         std::string IsoCurrencyCode;
     };
-    /// What has become of an event or a session that was reported. Any text may be empty.
+    /// What has become of a reported event or session. Any text may be empty.
     struct Outcome {
         bool IsSession = false, IsTracked = false, WillRetry = false;
         std::string Message{}, Timestamp{}, Adid{}, CallbackId{}, JsonResponse{};
@@ -99,8 +99,7 @@ public:
     virtual void TrackEvent(const std::string& token, const std::optional<Revenue>& revenue) = 0;
 };
 
-/// Where a build's analytics services come from. So far there are only the simulated ones; they last as long as the
-/// application.
+/// A build's analytics services. So far there are only simulated ones, which last as long as the application.
 namespace AnalyticsPlatform {
 IPrimaryAnalyticsSdk& Primary();
 ISecondaryAnalyticsSdk& Secondary();

@@ -11,8 +11,8 @@ class InputFieldIndicator;
 class Label;
 class RotateByDegree;
 
-/// The form in which the player writes to support. Its words come with the application, so it also opens over the
-/// loading screen and over error windows.
+/// The form in which the player writes to support. Its texts come with the application, so it also opens over the
+/// loading screen and error windows.
 class SupportWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }

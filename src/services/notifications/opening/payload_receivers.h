@@ -13,7 +13,7 @@ enum class Moment {
     Playing
 };
 
-/// Does what an opened notification's payload asks for. A value that cannot be read is logged and skipped.
+/// Acts on an opened notification's payload. A value that cannot be read is logged and skipped.
 void Execute(const NotificationPayload& payload, Moment moment);
 
 }  // namespace PayloadReceivers

@@ -44,8 +44,7 @@ void PushedGifts::Offer() {
     const auto next = std::ranges::find_if(_saveData->pushedGifts, isForHere, &NotificationRemoteRewardData::reward);
     if (next == _saveData->pushedGifts.end() || VisitFriendService::IsVisitingFriend()) return;
     OfferOnReturn();  // the player may close the window without taking the gift
-    // Holds gifts back until the main tutorial is complete: before that, each start begins the city anew, without what
-    // it was given.
+    // Holds gifts back until the main tutorial is complete: before that, each start begins the city anew, without them.
     if (_offered || !PlayState::IsMainTutorialComplete()) return;
     const std::vector<ScriptableIntInt>& gift = next->reward;
     auto thanks = std::make_unique<ThanksPanelParams>(ScriptableListHelper::ToDictionarySafe(gift));

@@ -10,8 +10,8 @@ class CancelNotificationService {
 public:
     void SetDependency(PushNotificationSaveData& saveData) { _saveData = &saveData; }
 
-    /// Takes all pending and delivered notifications off the device, since the city that they were about is gone. The
-    /// record stays as it is.
+    /// Takes all pending and delivered notifications off the device, since their city is gone. The record stays as it
+    /// is.
     void All();
     void AllSimpleNotifications();
     void ByNotificationEvent(NotificationEvent notificationEvent);
@@ -21,8 +21,8 @@ public:
     /// Cancels what a player who is back need not be told: everything but the notifications in the list
     /// `uncanceledNotifications` that are an hour or more away.
     void AllLocalNotifications();
-    /// Cancels the notifications in the list `uncanceledNotifications` that are due in the next hour, in which a player
-    /// who is back needs no reminder.
+    /// Cancels the notifications in the list `uncanceledNotifications` that are due in the next hour: a player who is
+    /// back needs no reminder.
     void ImminentOnes();
 
 private:

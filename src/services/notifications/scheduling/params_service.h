@@ -19,7 +19,7 @@ struct NotificationContentParam {
 };
 using Param = std::optional<NotificationContentParam>;
 
-/// Returns the row of the design data for this kind of notification, or null.
+/// The design data's row for this kind of notification, or null.
 const PushNotificationDataItem* FindItem(NotificationEvent eventNotification);
 /// Puts a notification into words, with a title and a message drawn by lot from the design data for its kind.
 Param GetContentParams(NotificationEvent eventNotification, const std::string& categoryId);

@@ -201,7 +201,7 @@ void SimulatedNotifications::Open(const std::string& id) {
     if (_isInitialized && _isStarting) return Report(entry, true);
     _tapped = entry;
     if (!_isInitialized) return;
-    // Sends the game into the background and back: on a phone the player is outside the game when they tap a
+    // Sends the game into the background and back, as a phone's player is outside the game when they tap a
     // notification.
     Application::Get().Pause();
     Application::Get().Resume();

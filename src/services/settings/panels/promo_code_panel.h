@@ -3,8 +3,8 @@
 #include "engine/ui/controls/input_field.h"
 #include "services/settings/promo_codes.h"
 
-/// The line in which the player types promo codes. It slides in from the upper edge of the screen, out of the
-/// keyboard's way, and the server's answers slide out from behind it.
+/// The line for typing promo codes. It slides in from the upper edge of the screen, out of the keyboard's way, and the
+/// server's answers slide out from behind it.
 class PromoCodePanel : public Component {
 public:
     void Initialize();

@@ -5,8 +5,8 @@
 
 class InputFieldIndicator;
 
-/// The second tab of the settings: the player's level, name and avatar. Avatars that the player does not own yet, and
-/// their picture on the social network, can be tried on until the tab is shown again.
+/// The second tab of the settings: the player's level, name and avatar. Avatars that they do not own yet, and their
+/// picture on the social network, can be tried on until the tab is shown again.
 class ProfileTabContent : public SettingsTabContent {
 public:
     ProfileTabContent() : SettingsTabContent(Type::Profile) {}

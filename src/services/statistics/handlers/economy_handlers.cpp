@@ -14,8 +14,8 @@ bool IsCurrencyWithReason(const StockEventData& event) {
     return event.TransactionContext && (AdminDataHelper::IsCoin(event.Sid) || AdminDataHelper::isBuck(event.Sid));
 }
 
-/// Describes a change of a currency for the analytics. The balance is that before the change, since the stock publishes
-/// the event first.
+/// Describes a change of a currency for the analytics, with the balance before it, since the stock publishes the event
+/// first.
 StatisticParameters CurrencyChange(const StockEventData& event) {
     return {{Key::Currency::Name, NameOfSid(event.Sid)},
             {Key::Base::Amount, event.Amount},
@@ -63,7 +63,7 @@ void LogOffer(const OfferEventData& event) {
     LeaveTrace(fmt::format("event - {}, {} - {}", NameOf(event.Event), event.OfferId, event.IapProductId));
 }
 
-/// Returns the name of an enumeration's value, or its number when it has no name, since a save may contain any number.
+/// Returns an enumeration value's name, or its number when it has none, since a save may contain any number.
 std::string NameOrNumber(auto value) {
     const std::string_view name = NameOf(value);
     return name.empty() ? std::to_string(int(value)) : std::string(name);

@@ -8,7 +8,7 @@
 #include "ui/framework/windows/window.h"
 
 /// The functions in `HandlerService`'s table, and what they share. Each handler looks up all that it needs before it
-/// sends, and throws when something is missing, so that no report is sent in part.
+/// sends, and throws when something is missing, so that no report is partial.
 namespace StatisticHandlers {
 
 // ---- the economy
@@ -55,7 +55,7 @@ void PushNotificationHandler(Analytics& analytics, const PushNotificationEventDa
 // ---- what they share
 namespace Key = StatisticParam;
 
-/// Returns the name that the analytics services have for the thing with this sid.
+/// Returns the analytics services' name for the thing with this sid.
 std::string NameOfSid(int sid);
 StatisticParameters MapName();
 StatisticParameters ListOfItems(const std::vector<ScriptableIntInt>& items);
