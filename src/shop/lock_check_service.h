@@ -13,7 +13,7 @@ struct ShopLocks {
 
     /// Finds all conditions for an item that the player does not meet now, even if they have unlocked it with bucks.
     static ShopLocks Of(const ShopUnitDataItem& item, const UnitInstance& instance);
-    /// True for packs of materials and for what is sold for bucks, which can always be bought.
+    /// True for what can always be bought: packs of materials, and what is sold for bucks.
     static bool NeverLocks(const ShopUnitDataItem& item);
 
     bool IsLocked() const {

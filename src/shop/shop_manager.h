@@ -72,7 +72,7 @@ public:
     // ---- what the shop remembers
     static ShopNewUnitsService& NewUnitsService() { return Instance()->_newUnitsService; }
     static const std::vector<int>& PurchasedUnlocks() { return Instance()->SaveContainer.ShopItemPurchasedUnlocks; }
-    /// Unlocks an item: from now on it asks for no levels and no other buildings.
+    /// Unlocks an item, which then asks for no levels and no other buildings.
     static void UnlockBuilding(int sid) { Instance()->SaveContainer.Unlock(sid); }
 
     // ---- where the window opens
@@ -87,7 +87,7 @@ public:
     static void SetOpenedUpdate(std::string id) { Instance()->_openedUpdate = std::move(id); }
 
     /// Prepares the shop to open at the first of `sids` that is on offer: chooses its tab, and points at the item.
-    /// False when none is on offer.
+    /// False when there is none.
     static bool SetOpenShopParams(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static bool OpenShopWindow(const std::vector<int>& sids, bool isNeedSearchInAdmin);
     static void OpenShopWindow(ShopTab tab);
