@@ -13,8 +13,7 @@ public:
     static DynamicLinkService& Get();
     explicit DynamicLinkService(SocialDataUserSave& save) : _save(save) {}
 
-    /// Hands an invite link to `callback`, at once or later: a short link, or the long form when no short one can be
-    /// made.
+    /// Hands an invite link to `callback`, at once or later: a short one, or the long form when none can be made.
     void CreateAndSaveInviteLink(std::function<void(const std::string& link)> callback);
     static DynamicLinkComponents CreateInviteDynamicLinkComponents();
     static void OnDynamicLink(const std::string& address);

@@ -79,8 +79,8 @@ Routine FacebookManager::Load(GameState state) {
 }
 
 void FacebookManager::Unload(GameState state) {
-    // Drops the login's handlers only for another save: a player who travels to another world during the login still
-    // gets the present for it.
+    // Drops the login's handlers only for another save: a player who travels to another world meanwhile still gets the
+    // present for it.
     if (state == GameState::ReloadWithNewSave) _loginCompleted.Clear();
     _popUpFacebookEventHandler.CleanUp();
 }

@@ -15,12 +15,11 @@ public:
 
     static bool ServiceIsAvailable();
     static bool IsConnected();
-    /// Asks the player to sign in. `callback` runs after the login at the game server, or at once when signing in has
-    /// failed.
+    /// Asks the player to sign in. `callback` runs after the login at the game server, or at once if signing in fails.
     static void SignIn(Callback callback = {});
     /// Signs the player out. `callback` runs only when somebody was signed in.
     static void SignOut(const Callback& callback = {});
-    /// Shows the player's achievements, or asks them to sign in when nobody is signed in.
+    /// Shows the player's achievements, or asks them to sign in first.
     static void ShowAchievements();
 
     Routine Load(GameState state) override;

@@ -41,8 +41,7 @@ public:
     /// Returns the friends from the social network, and changes their names in the game to those on the network.
     Profiles PlayerProfilesByFbFriends();
 
-    /// The number of friends, including the mayor, who is everybody's friend. A friend both in the game and on the
-    /// social network counts twice.
+    /// The number of friends, including the mayor. A friend both in the game and on the social network counts twice.
     int AllFriendsCount() const;
     int ReceivedRequestsCount() const;
     bool IsQxFriend(const std::string& id) const;

@@ -42,7 +42,7 @@ Routine SocialDataManager::MeetFriendsOfNewSave() {
 
 Routine SocialDataManager::Load(GameState state) {
     Initialize(this);
-    // Only a load of the player's own world ends a visit: until then the friend's city is on the screen.
+    // Only a load of the player's own world ends a visit: until then they see the friend's city.
     const bool isVisit = state == GameState::LoadFriendWorld;
     if (!isVisit) _visitFriend.ResetActiveFriend();
     PlayState::OnWorldLoaded().Subscribe(

@@ -51,11 +51,11 @@ public:
     bool IsAvailableGuestAction() const;
     bool IsMaxGuestActionsPerDayReached() const;
     bool IsPreviouslyClicked(int idOfClickedBuilding) const;
-    /// Lowers the guest's remaining actions to `most`, the number of buildings at which they can help in this town.
+    /// Lowers the guest's remaining actions to `most`, the number of buildings that need help in this town.
     void LimitGuestActions(int most);
     /// Helps at a building. False when the guest has no actions left.
     bool TrySpent(int idOfClickedUnit);
-    /// Called when a new day has begun. A guest can then help again where they are, as the countdown promises.
+    /// Called when a new day has begun: a guest can help again where they are, as the countdown promises.
     void OnNewDay();
     /// Called when the player is home again after a visit. Renews their help for friends for each day that began during
     /// the visit, if an earlier version of the game has only counted these days.

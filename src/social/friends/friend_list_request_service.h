@@ -12,8 +12,8 @@ class VisitFriendService;
 struct FbQueryResult;
 
 /// Asks the game server about other players: their profiles go to `PlayerProfilesService`, and a friend's city begins a
-/// visit. Without an answer the no-internet notice opens. Searches and visits go on even when the routine that waits
-/// for them is stopped.
+/// visit. Without an answer the no-internet notice opens. Searches and visits go on even if the routine that waits for
+/// them is stopped.
 class FriendListRequestService : public Watched {
 public:
     using Ids = std::vector<std::string>;

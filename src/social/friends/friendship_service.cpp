@@ -47,7 +47,7 @@ auto FriendshipService::KindOf(std::string_view action) -> const Kind* {
 // ---- what the player sends
 
 void FriendshipService::InviteRequest(const std::string& id, Callback onComplete, Callback onTimeout) {
-    // Sends no second request: a player may have several cards on the screen, and each can still offer to invite them.
+    // Sends no second request: each of a player's cards on the screen can still offer to invite them.
     if (_profilesService.IsSentInviteFriend(id)) return onComplete ? onComplete() : void();
     Send("invite", id, std::move(onComplete), std::move(onTimeout));
 }
@@ -108,8 +108,7 @@ void FriendshipService::OnInviteReceived(const std::string& id) {
 }
 
 void FriendshipService::OnAcceptReceived(const std::string& id) {
-    // Handle the player's own acceptance like one that comes from the other player: both have made a friend, whoever
-    // has asked first.
+    // Handle the player's own acceptance like one from the other player: both have made a friend, whoever asked first.
     _profilesService.ReceiveFriendAcceptRequest(id);
     _requestService.UpdateCachedPlayerProfiles({id});
     EventListener::OnDataUpdate(SocialEventData(EventType::AcceptFriendRequest, id));

@@ -6,8 +6,8 @@
 class FriendshipService;
 class SocialDataUserSave;
 
-/// Asks the game server for the messages that wait for the player, and applies each once. The save remembers the
-/// messages in the frame in which they change it, and the server hands them out again until it has that save.
+/// Asks the game server for the player's waiting messages, and applies each once. The save remembers the messages in
+/// the frame in which they change it, and the server hands them out again until it has that save.
 class SyncMessagesService {
 public:
     SyncMessagesService(SocialDataUserSave& save, FriendshipService& friendship)

@@ -30,6 +30,6 @@ class IShortLinkService {
 public:
     using Done = std::function<void(const std::string& link, const std::string& error)>;
     virtual ~IShortLinkService() = default;
-    /// Makes the shortest link that the service can. `done` runs on the main thread, with either a link or an error.
+    /// Makes the shortest link that the service can. `done` runs on the main thread, with a link or an error.
     virtual void GetShortLink(const DynamicLinkComponents& components, Done done) = 0;
 };

@@ -5,7 +5,7 @@
 #include "social/simulated/simulated_answer.h"
 
 /// Keeps who is signed in with a simulated service. Each service has the same three accounts on every device, numbered
-/// from 1, and the device remembers the choice whatever becomes of the save.
+/// from 1, and the device remembers the choice, not the save.
 class SimulatedLogin {
 public:
     SimulatedLogin(std::string storedKey, std::string titleKey)

@@ -3,8 +3,8 @@
 #include "social/accounts/social_network.h"
 #include "social/simulated/simulated_login.h"
 
-/// A simulated social network that reaches no server. Each of its accounts is a friend of the others, and of two of the
-/// local server's made-up players.
+/// A simulated social network that reaches no server. Each of its accounts is a friend of the others, and of two
+/// made-up players of the local server.
 class SimulatedSocialNetwork : public MonoSingleton<SimulatedSocialNetwork>, public ISocialNetwork {
 public:
     SimulatedLogin Login{"SimulatedSocialNetwork_Device", "simulated:network"};
