@@ -18,8 +18,8 @@ public:
     /// saving.
     void StopSending() { _isSending = false; }
 
-    /// Saves all managers at once, as when the game is about to leave the screen. One record that cannot be written
-    /// does not stop the others.
+    /// Saves all managers at once, as when the game is about to leave the screen. A record that cannot be written does
+    /// not stop the others.
     void ForceAutoSave();
     /// Sends the latest changes to the server, as soon as there is a network.
     Routine SyncProcess();
@@ -39,7 +39,7 @@ private:
     double _syncTimer = 0;  // seconds since the last sync; goes on over loads and tutorials
 };
 
-/// Notes every few seconds that the player is still here, so that a session has an end even when the game is killed.
+/// Notes every few seconds that the player is still here, so that a session has an end even if the game is killed.
 /// Nothing starts this so far: sessions end when the game leaves the screen.
 class AutoSaveProcess {
 public:

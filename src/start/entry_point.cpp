@@ -42,8 +42,7 @@
 #include "ui/main/loading/loading_v2_window.h"
 #include "world/world_manager.h"
 
-/// All that the running game owns: the objects that static calls reach, each after those that it needs, and all
-/// managers.
+/// All that the running game owns: the objects behind static calls, each after those that it needs, and all managers.
 struct EntryPoint::Game {
     Game() {
         config.Load();
@@ -251,7 +250,7 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
 }
 
 /// Ends the player's stay in a world, so that nothing else can begin. Waits for the last load, whose loading screen
-/// stays until the server has got the city, and then shows the loading screen for the next one.
+/// stays until the server has got the city, then shows the next one.
 Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     Instance()._game->returning.Stop();  // otherwise the end of the return would let the player play on
     PlayState::Get().SetLoading(state);
@@ -402,7 +401,7 @@ void EntryPoint::ApplicationPauseQuitFromApp(bool isQuitting) {
     UnixTime::SetEndOfSession();
     Timer::SetOnPauseEnterTime();
     EventListener::OnDataUpdate(EventData(EventType::SessionEnd));
-    // Does not save the game twice in a frame: it often loses the focus just before a pause, and has been saved then.
+    // Does not save twice in a frame: the game often loses the focus just before a pause, and has been saved then.
     if (isQuitting || _game->savedInFrame != Clock::Get().Frame()) _game->saving.ForceAutoSave();
     SaveSystem::WriteQueued();
     log("After saving on Application Pause Activated");

@@ -20,7 +20,7 @@ public:
     EntryPoint();
     ~EntryPoint() override;
 
-    /// Returns the names of all managers, in the order of their creation.
+    /// The names of all managers, in the order of their creation.
     static std::vector<std::string> ManagerNames();
     /// Keeps only one map editor in the scene, which begins when the world has been loaded.
     static void DetectMapOperation();
@@ -57,8 +57,8 @@ public:
     }
 
     // ---- saving
-    /// Writes the records of every manager, or of the given one. Without a manager, does nothing during a reload or
-    /// after a failed load, when managers may hold what belongs to another save.
+    /// Writes the records of every manager, or of the given one. Without one, does nothing during a reload or after a
+    /// failed load, when managers may hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
     /// Checks the stored records, and sets aside those that cannot be read, also for managers that are not made yet.

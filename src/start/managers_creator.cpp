@@ -33,7 +33,7 @@ Routine LoadManager(IManager& manager, const ManagerType& type, GameState state)
     LogStep("LoadManagerCallback", watch, type);
 }
 
-/// Runs a step of a load. Returns false when the step failed, which has then ended the load.
+/// Runs a step of a load. False when it failed, and so ended the load.
 template <class Step>
 bool Succeeds(Step step) {
     try {

@@ -21,7 +21,7 @@ struct ManagersKeeper {
     static const Types IgnoreToSendToServerManagerTypes;
     /// Returns all managers whose records may be sent to the server.
     static Types GetAllManagers();
-    /// Returns the keys of all records that may be sent to the server, whether the records exist or not. `SaveKeys`
-    /// tells the player's keys from those of each world.
+    /// The keys of all records that may be sent to the server, whether they exist or not. `SaveKeys` tells the player's
+    /// keys from those of each world.
     static std::vector<std::string> RecordKeys();
 };
