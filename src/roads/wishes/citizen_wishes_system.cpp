@@ -202,8 +202,7 @@ Routine CitizenWishesSystem::Visit(Walker citizen, Ref<RoadCarsLine> line) {
     const Vec2 building = wish.WishBuilding ? wish.WishBuilding->GetObject().WorldPosition() : wish.WishPoint;
     co_await CitizenWishesService::GoToWish(citizen, wish.WishPoint, building);
 
-    // A wish that ends early brings no reward: its end hides the bubble, and a hidden bubble calls neither `fill` nor
-    // `reward`.
+    // A wish that ends early brings no reward: its bubble is hidden, and then calls neither `fill` nor `reward`.
     const std::function<void()> reward = [this, citizen, line] { Reward(*citizen, line.Get()); };
     const std::function<void()> fill = [citizen, reward] { citizen->WishNotification->StartFilling(1, reward); };
     if (wish.WishData.IsStopWatch)

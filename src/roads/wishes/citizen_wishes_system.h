@@ -23,7 +23,7 @@ struct CitizenWishesComponent {
     RoutineHandle WaitForReselectRoutine{}, GoToWishRoutine{};
 };
 
-/// The kinds of buildings and of wishes that are taken: a new wish gets others.
+/// The kinds of buildings and of wishes that are taken: a new wish has to be of other kinds.
 struct ActiveWishesData {
     std::set<int> ActiveBuilds;  // kinds of buildings
     std::set<int> ActiveWishes;  // shown, or resting after they came true

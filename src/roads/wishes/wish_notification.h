@@ -12,7 +12,7 @@ class SpriteMask;
 
 enum class NotificationType { DefaultWish, Ads, MissionHouse };
 
-/// The bubble over a citizen: it shows their wish, and fills when that comes true. Adverts and scouts use it, too.
+/// The bubble over a citizen: it shows their wish, and fills when that comes true. Adverts and scouts use it too.
 class WishNotification : public BaseCitizNotification {
 public:
     static constexpr float Size = 0.3f;  // the bubble's scale while it is shown
@@ -28,7 +28,7 @@ public:
 
     /// True while the bubble is shown, or about to be.
     bool Enable() const { return _isShown; }
-    /// Shows or hides the bubble. Hiding it ends a filling without its callback.
+    /// Shows or hides the bubble. Hiding it also ends a filling, without its callback.
     void SetEnable(bool isShown);
     SpriteRenderer& Icon() const { return *_icon; }
     void SetIcon(const Sprite* sprite, Vec2 place = IconPlace);

@@ -31,7 +31,7 @@ public:
     std::int64_t LastWishTime = 0;
     std::function<void()> CallbackSetNewLine;  // runs once, when the walker next gets onto a line
 
-    /// Called when the walker has left the pool, with this class's fields set.
+    /// Called when the walker has left the pool, and the fields of this class are set.
     virtual void Initialize(const CitizenEntityParams&) {}
     /// Called when the walker goes back into the pool.
     virtual void CleanUp() {}
@@ -51,7 +51,7 @@ public:
     /// Shows the walker walking or running. Without `facing` they face where they go.
     void ShowWalking(Side facing = Side::None);
     void ShowStanding(Side facing);
-    /// Lets the walker run or walk from now on, also in the middle of a turn.
+    /// Lets the walker run or walk from now on, even in a turn.
     void SetRunning(bool isRunning);
 
     /// The side of the road on which the walker is; `middle` lies in the middle of that road.

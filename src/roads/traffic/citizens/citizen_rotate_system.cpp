@@ -28,8 +28,8 @@ const GraphNode* TargetOf(const Arrival& at) {
     return CarsCitizenMoveManager::CitizenPathSystem().GetCurrentMovePoint(*at.EntityBase);
 }
 
-/// True when a walker reaches their target over fewer nodes by turning back than by going on to `ahead`, or when only
-/// one way leads there.
+/// True when a walker reaches their target over fewer nodes by turning back than by going on to `ahead`, or when one of
+/// the two ways does not lead there.
 bool IsShorterBack(const Arrival& at, GraphNode& ahead, const GraphNode& target) {
     const auto back = RoadGraphPathfinder::FindPath(FarEnd(*at.OldLine, at), target);
     const auto onwards = RoadGraphPathfinder::FindPath(ahead, target);
@@ -147,8 +147,8 @@ Routine RotateCitizenCor(Arrival at) {
     if (at.NeighLines().empty() && !IsAtEntryRoad(at)) {
         co_await MoveReverse(at);
     } else if (line != at.OldLine) {
-        // At a corner, a walker on the inner pavement turns where they stand, and one on the outer pavement at the far
-        // side of the tile.
+        // At a corner, a walker on the inner pavement turns where they stand, and one on the outer pavement at the
+        // tile's far side.
         const Side next = RoadHelpService::GetSideByWorldPoint(middle, FarEnd(*line, at).WorldPosition);
         if (next == FactsOf(own).Opposite)
             co_await MoveToPoint(at, CitizenEntityBase::WalkwayCorner(middle, ahead, own), ahead);
