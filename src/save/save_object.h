@@ -12,7 +12,7 @@
 /// object of them with a record for each key, as the server wants it.
 using SaveTexts = OrderedMap<std::string, JsonText>;
 
-/// Base of everything that is saved: a record knows its key and its text, and asks to be stored when it changes. Derive
+/// Base of everything that is saved: a record knows its key and text, and asks to be stored when it changes. Derive
 /// through `SaveRecord`:
 ///
 ///     class ShopSaveDataWorld : public SaveRecord<ShopSaveDataWorld> {
@@ -76,8 +76,8 @@ public:
     std::string ToText() const override { return ToJson(static_cast<const T&>(*this)); }
 };
 
-/// The scope of a record is written in its key: "ShopManager_Brannock" belongs to a world, "VipManager_User" to the
-/// player in all worlds. `owner` is the manager's name.
+/// A record's key names its scope: "ShopManager_Brannock" belongs to a world, "VipManager_User" to the player in all
+/// worlds. `owner` is the manager's name.
 namespace SaveKeys {
 
 std::string User(std::string_view owner);

@@ -287,7 +287,8 @@ std::vector<std::string> SaveSystem::ReadKeys(const std::string& list) {
         return keys;
     Log::Error("{} cannot be read and is kept aside: {}", list, fault.empty() ? "it has lost items" : fault);
     UnreadableRecords::Keep(list, Store::Get().GetText(list));
-    // Missing items stay on a readable list: they may be stored under a damaged key, and the server still has them.
+    // The names of missing items stay on a readable list: the items may be stored under a damaged key, and the server
+    // still has them.
     if (!fault.empty()) keys.clear();
     keys.insert(keys.end(), items.begin(), items.end());
     std::set<std::string> known;

@@ -75,7 +75,7 @@ public:
     static void ReplaceAll(const SaveTexts& records);
     static void Overwrite(const SaveTexts& records);
     /// The number of the current save, which grows with each `ReplaceAll` and `Overwrite`. Records and lists keep the
-    /// number with which they were made or read.
+    /// number of the save to which they belong.
     static int SaveNumber() { return Exists() ? Get()._saveNumber : 0; }
     /// True when `ReplaceAll` or `Overwrite` has brought this record in this run of the game.
     static bool IsFromServer(const std::string& key) { return Get()._fromServer.contains(key); }

@@ -6,8 +6,8 @@
 namespace XOREncoder {
 namespace {
 
-/// Disguises a text, or undoes the disguise. Only the lower ten bits of each UTF-16 unit change, in which letters stay
-/// letters and surrogate pairs stay pairs, so that any key leaves a valid text.
+/// Disguises a text, or undoes the disguise. Only the lower ten bits of each UTF-16 unit change: within those, letters
+/// stay letters and surrogate pairs stay pairs, so that any key leaves a valid text.
 std::string Scramble(std::string_view text) {
     const char16_t key = char16_t(AppConfigRoot::Get().BuildProfile.BuildPlayerPipelineParams.CipherKey & 0x3ff);
     std::u16string units = ToUtf16(text);

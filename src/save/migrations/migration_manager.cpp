@@ -77,7 +77,7 @@ std::pair<int, int> MajorAndMinor(std::string_view version) {
 }
 
 /// Asks the server for records that a played city lacks. Such a city has a record of each manager, and so has each of
-/// its worlds. A missing one was stored under a key that is damaged now, and a new player's would take its place, on
+/// its worlds. A missing record was stored under a key that is damaged now, and a new player's would take its place, on
 /// the server too.
 void AskForLostRecords() {
     const std::string mark = SaveKeys::User("SaveMark");  // the server's own record

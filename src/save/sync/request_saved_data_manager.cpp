@@ -44,7 +44,7 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// Marks a sync as under way while this object exists, so that the next one can begin however its routine ends.
+/// Marks a sync as under way while this object exists, so that the next sync can begin however this one ends.
 class SyncUnderWay {
 public:
     SyncUnderWay() { TransactionVerificationManager::SetRequestSent(true); }
@@ -209,8 +209,7 @@ Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Ask(Question ques
     co_return answer;
 }
 
-/// Sends a save, does what the server's answer says, and gives the resulting save to the managers. Throws what went
-/// wrong.
+/// Sends a save, follows the server's answer, and gives the resulting save to the managers. Throws what went wrong.
 Task<SaveRequestContainer> RequestSavedDataManager::Exchange(Question question) {
     const std::string complaint = question.Complaint;
     const Answer answer = co_await Ask(std::move(question));
@@ -397,7 +396,7 @@ Task<std::optional<bool>> RequestSavedDataManager::AskPlayer(ShouldSerializeSoci
 
 // ---- while the player plays
 
-/// Sends the changes of the worlds and of the player. They count as sent when the server has answered.
+/// Sends the changes of the worlds and the player, which count as sent when the server has answered.
 Task<RequestSavedDataManager::Answer> RequestSavedDataManager::Sync(SaveSystem::Changed change, bool isWhole) {
     TransactionVerificationService& journal = TransactionVerificationManager::Service();
     const SyncData data{std::move(change), SaveSystem::GetDeletedUnitsForSync(), journal.GetTransactions()};

@@ -19,8 +19,8 @@ enum class SyncResult { Done, CanTryAgain, Failed };
 /// whole and at once.
 class RequestSavedDataManager final : public Representative<RequestSavedDataManager>, public IManager {
 public:
-    /// Exchanges the whole save at the start of the game. Throws when that fails: without an agreement on the save
-    /// there is no game.
+    /// Exchanges the whole save at the start of the game. Throws on failure: without an agreement on the save there is
+    /// no game.
     static Routine StartProcessInitUserState();
     /// Sends all of the player's records and those of the current world, or of every world.
     static Routine StartProcessPauseUserState(bool isNeedSendAllWorldData);
@@ -30,8 +30,8 @@ public:
     /// Sends the changes when the game leaves the screen, as it may never come back. If it does, it sends them once
     /// more, and no longer waits for the first answer, which would set the game's clock back.
     static RoutineHandle SendBeforeLeaving();
-    /// Links the city with the player's account of a social network or game service. `callback` runs at the end,
-    /// whether it worked or not.
+    /// Links the city with the player's account of a social network or game service. `callback` runs at the end, even
+    /// after a failure.
     static Routine StartLoginAsSocial(ShouldSerializeSocial social, std::function<void()> callback = {});
 
     /// True when the server has to get the whole save after the load, as it has not seen this save yet, or has just

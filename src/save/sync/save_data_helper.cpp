@@ -32,8 +32,7 @@ void CheckDepth(const std::string& text) {
     FromJson(R"({"":{"":{"":)" + text + "}}}", skipped);
 }
 
-/// Adds a stored record, unless the server must not see it. Checks at least that it is JSON, as no manager may have
-/// read it.
+/// Adds a stored record, unless the server must not see it. Checks that it is JSON, as no manager may have read it.
 void AddStored(const std::string& key, SaveTexts& records) {
     if (UnreadableRecords::IsWanted(key)) return;
     SaveSystem::LoadWith(key, [&](const std::string& text) {

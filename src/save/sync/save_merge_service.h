@@ -5,7 +5,7 @@
 #include "engine/core/json.h"
 #include "gamedata/world_name.h"
 
-/// A change that was made to the player's save on the server, such as a present from the game's makers.
+/// A change made to the player's save on the server, such as a present from the game's makers.
 struct MergedData {
     std::string Operation;
     std::string Manager;    // whose record was changed: "StockManager"
@@ -17,7 +17,7 @@ struct MergedData {
 /// changed records themselves come with the save.
 class SaveMergeService {
 public:
-    /// Reads the changes that an answer of the server lists. Throws `JsonError` when they are not as expected.
+    /// Reads the changes that a server's answer lists. Throws `JsonError` for unexpected ones.
     void DeserializeChangedField(const std::string& changed);
     void OnWorldLoaded();
 
