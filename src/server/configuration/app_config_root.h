@@ -51,8 +51,7 @@ public:
 
     const std::string& RequestUrl() const { return GetRootUrl(BuildProfile.RequestUrl); }
     std::string RequestUrlUnitsConstructor() const { return RequestUrl() + "/unitsconstructor.php"; }
-    /// Where bundles of content are downloaded from. `LocalBundleUrl` leads to the bundles that come with the
-    /// application.
+    /// Where content bundles are downloaded from. `LocalBundleUrl` leads to those that come with the application.
     std::string RemoteBundleUrl() const;
     std::string LocalBundleUrl() const { return StreamingAssets + "/AssetBundles"; }
     /// The game's page in the app store of this build. Throws `std::out_of_range` for a store without one.
@@ -67,7 +66,7 @@ public:
     std::string CompositionCollection() const {
         return DevelopmentServerRootUrl + "/app/data/jsonArtData/CompositionCollection.json";
     }
-    /// The address that takes uploads of content for all three servers; it runs on the development server.
+    /// The address for uploads of content to all three servers; it runs on the development server.
     std::string ContentOperationUrl() const;
 
     static void Describe(Fields<AppConfigRoot>& f);

@@ -10,7 +10,7 @@ inline auto Names(ServerType) {
     return EnumNames<ServerType>{{"Development", Development}, {"Production", Production}, {"Static", Static}};
 }
 
-/// Whether analytics events are sent, and if so, whether they count as those of a test or of real players.
+/// Whether analytics events are sent, and whether they count as a test's or as real players'.
 enum class StatisticsSendingType { None, Testing, Production };
 inline auto Names(StatisticsSendingType) {
     using enum StatisticsSendingType;
@@ -45,8 +45,7 @@ struct UpdateTexturePipelineTaskParams {
         f("IsNeedWipeOldTextures", &P::IsNeedWipeOldTextures);
         f("UpdateStaticIcons", &P::UpdateStaticIcons);
         f("CopyIconsByUpdate", &P::CopyIconsByUpdate);
-        // The first "a" in the name of this field is a Cyrillic letter, as it is in the build profiles that exist
-        // already.
+        // The first "a" in this field's name is a Cyrillic letter, as in the existing build profiles.
         f("Upd\u0430teSpriteAtlasesForIconsByUpdate", &P::UpdateSpriteAtlasesForIconsByUpdate);
     }
 };

@@ -48,7 +48,7 @@ Routine AuthentificationManager::Load(GameState state) {
     Log::Info("AuthentificationManager Load Save: {}", Redacted(SaveContainer.ToText()));
     SaveContainer.SetId(&PlayerInfoData::DeviceProfileId, DeviceSystemId());
     if (state != GameState::LoadingFromStart) co_return;
-    // Adds the player's ids to later crash reports, so that support finds the crashes of a player.
+    // Adds the player's ids to later crash reports, so that support finds a player's crashes.
     CloudServicesManager::CrashReport.Log("ServerId:" + ServerId());
     CloudServicesManager::CrashReport.Log("ActiveUserIdentifier:" + ActiveUserIdentifier());
 }

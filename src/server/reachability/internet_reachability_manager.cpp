@@ -30,10 +30,10 @@ Routine InternetReachabilityManager::Verification(bool throwException, bool full
     manager->_isFull = full || (isUnderWay && manager->_isFull);
     if (!isUnderWay || manager->_watch.HasSlept()) {
         manager->_check.Stop();
-        // Starts the check as a routine that goes on when a load fails, since other code may be waiting for it too.
+        // Starts the check as a routine that outlasts a failed load, since other code may be waiting for it too.
         manager->_check = SceneNavigator::StartCoroutine(manager->Verify());
     }
-    // Waits until no check is under way: other code that waited for this one may have begun the next, which has no
+    // Waits until no check is under way: other code that waited for this check may have begun the next, which has no
     // result yet.
     while (manager && manager->_check.IsRunning()) co_await manager->_check;
     const NetVerificationResult result = LastCheckResult();

@@ -4,7 +4,7 @@
 
 #include "engine/core/fields.h"
 
-/// The head of the game server's answer. The data that was asked for stands beside it: see `DataOf`.
+/// The head of the game server's answer. The requested data stands beside it: see `DataOf`.
 struct WWWResponseData {
     int error = 0;
     std::int64_t Time = 0, Midnight = 0;  // 0 when the server does not tell them

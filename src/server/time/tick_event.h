@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/core/event.h"
 
-/// An event that reaches every listener, even after one that has failed: a broken window must not stop the city's
-/// clocks.
+/// An event that reaches every listener, even after one has failed: a broken window must not stop the city's clocks.
 class TickEvent {
 public:
     Subscription Subscribe(Event<>::Handler handler) { return _event.Subscribe(Guarded(std::move(handler))); }

@@ -62,8 +62,7 @@ Ref<Timer::TimerData> Timer::StartTicker(int unitId, std::function<void()> actio
     return &data;
 }
 
-/// Ends the timer's wait, but keeps the timer's data, which is deleted together with the other timers of its owner or
-/// unit.
+/// Ends the timer's wait, but keeps its data, which is deleted with the other timers of its owner or unit.
 void Timer::StopTimer(const Ref<TimerData>& timer) {
     if (timer) timer->CoroutineInProgress.Stop();
 }
@@ -141,7 +140,7 @@ void Timer::RecalculateTimers() {
 }
 
 void Timer::ReckonAnew() {
-    // Goes through the timers one by one, since a callback may stop or set aside others that are still to come.
+    // Goes through the timers one by one, since a callback may stop or set aside later ones.
     std::vector<Ref<TimerData>> waiting;
     for (const auto& one : _timers) waiting.emplace_back(one.get());
     for (const Ref<TimerData>& one : waiting) {

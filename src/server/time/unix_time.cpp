@@ -50,8 +50,8 @@ void UnixTime::SaveData() {
     SingleSavableRepresentative::SaveData();
 }
 
-/// Makes sure that the save knows when the city was founded. A save without that time was never saved properly, which
-/// is worth a report.
+/// Makes sure that the save knows when the city was founded. A save without that time comes from a city that was never
+/// saved properly, which is worth a report.
 void UnixTime::KnowCreateTime(const char* when) {
     if (SaveContainer.CreateTime() != 0) return;
     SaveContainer.SetCreateTime(_nowTime);
@@ -63,7 +63,7 @@ void UnixTime::KnowCreateTime(const char* when) {
 
 Routine UnixTime::InitTime() {
     UnixTime* time = Instance();
-    // Asks the server for the time only if it is not known yet: mostly the check of the network has just brought it.
+    // Asks the server for the time only if it is not known yet: mostly the network check has just brought it.
     if (time->_nowTime == 0) {
         WWWPostData request("user", "time");
         request.IsNeedCheckVersion = false;

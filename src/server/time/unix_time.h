@@ -8,8 +8,8 @@
 #include "server/time/unix_time_save_data.h"
 
 /// The game's "now" in seconds since 1970 (UTC), with which all deadlines are compared. Every answer of the game server
-/// sets it, and `Timer` moves it on every second; without a server it begins with the device's clock. It also remembers
-/// when the player was in the game, and notices when a new day has begun.
+/// sets it, and `Timer` moves it on every second; without a server it begins with the device's clock. Also remembers
+/// when the player was in the game, and notices when a new day begins.
 ///
 ///     const int left = int(unit.UpgradeTime - UnixTime::NowTime());
 ///     UnixTime::OnCrossingThroughMidnight().Subscribe(this, [this] { ResetReward(); });
@@ -79,7 +79,7 @@ public:
     static std::int64_t GetEndOfWeek();
 
     // ---- durations for the player to read
-    /// A duration as a text: "2 days 5 hours 10 minutes"; with `onlyDay` just the days when there are any.
+    /// A duration as a text: "2 days 5 hours 10 minutes"; with `onlyDay` just the days, if any.
     static std::string SecondsToDate(std::int64_t seconds, bool onlyDay);
     /// A duration in its two largest units: "2d 5h", or one word when the smaller one is 0: "2 days".
     static std::string SecondsToShortDate(std::int64_t seconds);

@@ -4,7 +4,7 @@
 
 #include "save/savable.h"
 
-/// One visit to the game: from its start to the last time that it left the screen.
+/// One visit to the game: from the game's start to the last time that it left the screen.
 struct UserSessionStat {
     std::int64_t StartTime = 0, EndTime = 0;  // the end is 0 while it is not known
 
@@ -22,8 +22,7 @@ public:
     std::int64_t CreateTime() const { return _createTime; }              // when the city was founded
     std::int64_t LastMidnightTime() const { return _lastMidnightTime; }  // when the last day began that was noticed
 
-    /// Notes that a visit to the game begins. Earlier visits that never ended, because the game was killed, are
-    /// forgotten.
+    /// Notes that a visit to the game begins. Earlier visits that never ended, as the game was killed, are forgotten.
     void BeginVisit(std::int64_t now);
     void EndVisit(std::int64_t now);
     void SetCreateTime(std::int64_t value) { Change(_createTime, value); }

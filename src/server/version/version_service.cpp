@@ -43,7 +43,7 @@ Routine VersionService::CheckVersion() {
     };
     co_await WebRequestService::SendWebRequest(std::move(request));
 
-    // Several requests may have asked for the version at the same time: only the first answer is compared.
+    // Several requests may have asked for the version at once: only the first answer is compared.
     if (version.empty() || !Instance()._versionFromServer.empty()) co_return;
     Instance()._versionFromServer = version;
     Instance()._isVersionValid = !IsTooOldFor(version);
