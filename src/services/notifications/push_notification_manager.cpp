@@ -12,7 +12,7 @@
 #include "services/notifications/opening/token_receiver.h"
 
 namespace {
-/// The services for notifications. The scene holds them, so that they last as long as the application.
+/// The services for notifications, held by the scene so that they last as long as the application.
 struct NotificationServices : MonoSingleton<NotificationServices> {
     TokenReceiver Token;
     ReceivePushService Receiver;

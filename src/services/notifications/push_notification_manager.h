@@ -7,8 +7,8 @@
 
 class PushedGifts;
 
-/// Reminds an absent player of the city, and acts on the notification that brings them back. The manager's services are
-/// there before the manager itself, and outlast all loads.
+/// Reminds an absent player of the city, and acts on the notification that brings them back. The manager's services
+/// exist before the manager, and outlast all loads.
 ///
 ///     PushNotificationManager::Local().Notification().Reward().Send(NotificationEvent::ReadyReward);
 ///     PushNotificationManager::Local().Cancel().All();
@@ -16,7 +16,8 @@ class PushNotificationManager final
     : public SingleSavableRepresentative<PushNotificationManager, PushNotificationSaveData>,
       public IManager {
 public:
-    /// Begins to listen for opened notifications, before any manager is there: the player may have come through one.
+    /// Begins to listen for opened notifications, before any manager is there: the player may have come through a
+    /// notification.
     static void InitLocalNotificationHandle();
 
     static LocalNotificationService& Local();

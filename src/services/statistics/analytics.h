@@ -4,8 +4,7 @@
 #include "services/statistics/adapters/secondary_analytics_service.h"
 #include "services/statistics/statistics_user_save.h"
 
-/// What the analytics handlers work with: the three outside services, and the record of what must be reported only
-/// once.
+/// What the analytics handlers work with: the three outside services, and the record of what is reported only once.
 struct Analytics {
     explicit Analytics(StatisticsUserSave& save) : Primary(save.DayCounterData), FirstTimes(save.HandlerData) {}
 

@@ -9,7 +9,7 @@
 class OneTimeEvent;
 
 /// Sends what the player does to the analytics services. The game only publishes its events; the analytics handlers
-/// listen from when the game server knows the player, and earlier events are lost.
+/// listen once the game server knows the player, and earlier events are lost.
 class StatisticsManager final : public SingleSavableRepresentative<StatisticsManager, StatisticsUserSave>,
                                 public IManager {
 public:

@@ -1,8 +1,8 @@
 #pragma once
 #include "services/notifications/device_notifications.h"
 
-/// What the game does about an opened notification, by the keys of its payload: it moves the camera to a building,
-/// shows a gift, and counts the click.
+/// Acts on an opened notification by the keys of its payload: moves the camera to a building, shows a gift, and counts
+/// the click.
 namespace PayloadReceivers {
 
 /// How far the game has been loaded when it reads a notification's payload.

@@ -37,7 +37,7 @@ void PushedGifts::OfferOnReturn() {
 }
 
 void PushedGifts::Offer() {
-    // Offers a building only in the world in which it can be built: other worlds don't have its picture.
+    // Offers a building only in the world where it can be built: other worlds don't have its picture.
     const auto isForHere = [](const std::vector<ScriptableIntInt>& gift) {
         return IsGift(gift) && std::ranges::all_of(gift, Parcels::BelongsHere, &ScriptableIntInt::Key);
     };

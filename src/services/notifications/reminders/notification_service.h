@@ -22,7 +22,7 @@ public:
 
 private:
     void SetAllComebackReminders();
-    /// Schedules, in the player's language, the reminders that are not cancelled when the player leaves the game.
+    /// Schedules, in the player's language, the reminders that stay when the player leaves the game.
     void SetKeptReminders();
     void Translate();
 

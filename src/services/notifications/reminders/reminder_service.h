@@ -14,7 +14,7 @@ public:
     /// today or from `day`. The reminder never comes before `earliest`, when what it tells of is ready.
     void Send(NotificationEvent kind) { Send(kind, WallTime::Now()); }
     void Send(NotificationEvent kind, WallTime::Moment day, WallTime::Moment earliest = {});
-    /// Schedules a reminder of a kind without a fixed hour, for the time at which something ends, in Unix seconds.
+    /// Schedules a reminder of a kind without a fixed hour, for the time at which something ends (Unix seconds).
     Id SendAt(NotificationEvent kind, std::int64_t time);
 
     static bool Knows(NotificationEvent kind);

@@ -6,8 +6,8 @@
 #include "gamedata/world_name.h"
 #include "services/notifications/scheduling/schedule_notification_service.h"
 
-/// Announces the end of upgrades, once each, in whichever world they run. The design data of the new level says whether
-/// its upgrade is announced.
+/// Announces the end of upgrades, once each, in whichever world they run, if the design data of the new level asks for
+/// that.
 class UpgradeNotification {
 public:
     /// The shortest time after which a player who has just left is called back.
@@ -24,7 +24,7 @@ public:
 
     explicit UpgradeNotification(ScheduleNotificationService& schedule) : _schedule(schedule) {}
 
-    /// Remembers an upgrade whose end is to be announced, in place of an earlier upgrade of the same unit.
+    /// Remembers an upgrade whose end is to be announced, in place of the unit's earlier one.
     void AddUpgradeNotification(ActiveUpgradeParams upgrade);
     void RemoveUpgradeNotification(int unitId, WorldName world);
     void ForgetAll() { _activeUpgrades.clear(); }

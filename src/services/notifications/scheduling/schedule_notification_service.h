@@ -8,7 +8,8 @@
 #include "services/notifications/scheduling/wall_time.h"
 
 /// Schedules every notification on the device, and enters it in the record. Each call returns the notification's id, or
-/// nothing when it has no texts or is due too soon. With `isUncanceled` it stays when the game leaves the screen.
+/// nothing when it has no texts or is due too soon. With `isUncanceled` the notification stays when the game leaves the
+/// screen.
 class ScheduleNotificationService {
 public:
     using Id = std::optional<std::string>;

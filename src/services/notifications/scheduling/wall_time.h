@@ -5,7 +5,7 @@
 
 #include "engine/core/clock.h"
 
-/// The time that the device's clock shows in the player's zone, by which all notifications are due.
+/// The device's time in the player's zone, by which all notifications are due.
 namespace WallTime {
 
 using Moment = std::chrono::local_time<std::chrono::milliseconds>;

@@ -11,7 +11,7 @@ struct RateUsWindowParams;
 /// The five stars of the rating window, and the apology that follows fewer than five.
 class RateUsPanel : public PanelBase {
 public:
-    /// Sets the parameters of the rating window. They stay in force when the window is opened again without parameters.
+    /// Sets the rating window's parameters, which stay in force when the window is opened again without any.
     void SetParams(const RateUsWindowParams& params);
     void Initialize() override;
     static void Describe(Fields<RateUsPanel>& f);

@@ -20,8 +20,7 @@ bool AvatarItem::IsOpen() const {
     return _sid != NoSid && StockManager::Check().IsContains(_sid);
 }
 
-/// Loads the player's picture on the social network. Called at each showing, since the player may have signed in on the
-/// other tab.
+/// Loads the player's picture on the social network, at each showing, since they may have signed in on the other tab.
 void AvatarItem::LoadNetworkPicture() {
     if (!FacebookManager::IsLoadingAvatarEnabled() || !FacebookManager::IsConnected()) return;
     const auto show = [avatar = _avatar](const Sprite* picture) {

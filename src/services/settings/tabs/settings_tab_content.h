@@ -3,8 +3,8 @@
 
 #include "engine/ui/label.h"
 
-/// Base of the settings' tabs. The component stands on the tab's body. The tab's button shows by itself whether the tab
-/// is chosen.
+/// Base of the settings' tabs, a component of the tab's body. The tab's button shows by itself whether the tab is
+/// chosen.
 class SettingsTabContent : public Component {
 public:
     enum class Type { Main, Profile };

@@ -13,7 +13,7 @@ public:
 
     bool IsLocked() const override;
     void Initialize();
-    /// Sends an event, and adds the day of play, the number of the session, and whether it comes from a test build.
+    /// Sends an event with the day of play, the number of the session, and whether it comes from a test build.
     void Send(std::string_view eventName, const StatisticParameters& parameters = {}) const;
     static void SetUserLevelProp(int level);
 

@@ -14,8 +14,8 @@ bool IsCurrencyWithReason(const StockEventData& event) {
     return event.TransactionContext && (AdminDataHelper::IsCoin(event.Sid) || AdminDataHelper::isBuck(event.Sid));
 }
 
-/// Describes a change of a currency for the analytics, with the balance before it, since the stock publishes the event
-/// first.
+/// Describes a change of a currency for the analytics, with the balance before the change, since the stock publishes
+/// the event first.
 StatisticParameters CurrencyChange(const StockEventData& event) {
     return {{Key::Currency::Name, NameOfSid(event.Sid)},
             {Key::Base::Amount, event.Amount},

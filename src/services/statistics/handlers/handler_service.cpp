@@ -14,7 +14,7 @@ namespace {
 
 template <class E>
 const E* EventFor(void (*)(Analytics&, const E&), const EventData& event) {
-    // Compares types, which is far cheaper than a cast that fails: every event of the game is tried on every handler.
+    // Compares types, which is far cheaper than a failing cast: every event of the game is tried on every handler.
     if constexpr (std::is_final_v<E>)
         return typeid(event) == typeid(E) ? static_cast<const E*>(&event) : nullptr;
     else

@@ -6,7 +6,7 @@ class EventData;
 enum class SaveRequestState;
 
 /// Turns what happens in the game into reports for the analytics services: events by a table of handlers, and three
-/// moments for which the game has no event. A handler that fails is logged, and does not stop the others.
+/// moments without an event. A handler that fails is logged, and does not stop the others.
 class HandlerService : public Watched {
 public:
     explicit HandlerService(Analytics& analytics) : _analytics(analytics) {}

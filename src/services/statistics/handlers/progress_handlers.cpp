@@ -111,8 +111,8 @@ void ConfirmUnitReplaceFromStockHandler(Analytics& analytics, const TargetEventD
 
 void LevelUpHandler(Analytics& analytics, const TargetEventData& event) {
     if (!AdminDataHelper::IsExperience(event.TargetId)) return;
-    // Takes the player's level from the stock, not from the account, which hears of a new level later than the
-    // analytics handlers after a journey to another world.
+    // Takes the player's level from the stock, not from the account: after a journey to another world, the account
+    // hears of a new level later than the analytics handlers do.
     const int level = StockManager::Levels().Experience().CurrentLevel();
     const int finished = int(QuestManager::Collection().Get(QuestStateType::Finished).size());
     const int earned = UserManager::MyProfile().Data().Statistics.CoinsProfit;

@@ -82,7 +82,7 @@ int CountSession(const std::filesystem::path& file) {
     return count;
 }
 
-/// The simulated analytics services. The scene holds them, so that they last as long as the application.
+/// The simulated analytics services, held by the scene so that they last as long as the application.
 struct AnalyticsSdks : MonoSingleton<AnalyticsSdks> {
     AnalyticsJournal journal{Application::Get().Settings().Data / "analytics.jsonl"};
     int sessions = CountSession(Application::Get().Settings().Data / "sessions");
