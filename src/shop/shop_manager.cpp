@@ -22,7 +22,7 @@
 #include "units/units_manager.h"
 
 namespace {
-/// The order in which a list shows the shop's sections when it has items of several.
+/// The order of the shop's sections in a list that mixes them.
 constexpr std::array OrderTabsForUpdate{
     ShopUnitSection::Living, ShopUnitSection::Agrarian, ShopUnitSection::Commercial, ShopUnitSection::Production,
     ShopUnitSection::Decor,  ShopUnitSection::Road,     ShopUnitSection::Important,  ShopUnitSection::Pack};

@@ -19,7 +19,7 @@ public:
     std::vector<int> ShopItemPurchasedUnlocks;
     ShopNewUnitsService::Params NewUnitServicePrams;
 
-    /// Unlocks an item of the shop, and has that saved in the same frame as its payment.
+    /// Unlocks an item of the shop, and has that saved in the frame of its payment.
     void Unlock(int sid) {
         ShopItemPurchasedUnlocks.push_back(sid);
         SetDirty();
@@ -56,7 +56,7 @@ public:
     static ShopTab MarketToTab(ShopUnitSection section);
     static bool IsVisible(const ShopUnitDataItem& item);
     static bool IsShopDataValid(const ShopUnitDataItem& item, const std::vector<std::string>& currentUpdateIds);
-    /// The number by which an item is sorted in a list that holds several sections of the shop.
+    /// The number that sorts an item in a list with several sections of the shop.
     static int GetOrderForUpdate(ShopUnitSection section, int order);
 
     /// The design data of the item with this sid, whether it is on offer or not; null when there is none.

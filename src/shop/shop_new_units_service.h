@@ -11,7 +11,7 @@ public:
         std::vector<int> viewedUnits;
         static void Describe(Fields<Params>& f) { f("viewedUnits", &Params::viewedUnits); }
     };
-    /// `params` must outlive this service.
+    /// Sets the service's saved data, which must outlive the service.
     void SetDependency(Params& params) { _params = &params; }
 
     bool IsUnitNewInShop(int sid) const;
