@@ -41,7 +41,7 @@ struct FbQueryFriendsResult {
     }
 };
 
-/// Reads an answer of the social network. Gives no value, and logs a warning, when it cannot be read.
+/// Reads an answer of the social network. No value, and a logged warning, when it cannot be read.
 template <class T>
 std::optional<T> ReadGraph(const std::string& text) {
     T record;

@@ -24,8 +24,8 @@ public:
         Instance()->_isRewardPromised = true;
         ActivateFacebook();
     }
-    /// Raised once after a login, mostly before the account's id is known and never during a load. Then, or when the
-    /// player cancels, its handlers are dropped.
+    /// Raised once after a login, mostly before the account's id is known and never during a load. Afterwards, or when
+    /// the player cancels, its handlers are dropped.
     static Event<>& LoginCompleted() { return Instance()->_loginCompleted; }
     /// Raised when the account's id has been recorded or dropped: from then on `IsConnected` tells the truth.
     static Event<>& AccountChanged() { return Instance()->_accountChanged; }
@@ -34,8 +34,7 @@ public:
 
     static constexpr int ConnectRewardBucks = 5;
     static bool IsConnectRewardReceived() { return Instance()->SaveContainer.IsRewarded(); }
-    /// Pays the bucks for the first login, and announces them on the event bus. False when the player has already had
-    /// them.
+    /// Pays the bucks for the first login, and announces them on the event bus. False when they were paid before.
     static bool TryPayConnectReward();
 
     // ---- avatars and friends, which the social network's terms do not allow at present: both are off, except in tests

@@ -57,8 +57,8 @@ bool PlayerProfilesService::IsListed(const std::string& id) const {
 auto PlayerProfilesService::ProfilesOf(const Ids& ids) const -> Profiles {
     Profiles profiles;
     for (const std::string& id : ids)
-        // Leave out the player themselves: before they took over another of their own towns, it may have been proposed
-        // as a friend.
+        // Leave out the player themselves: before they took over another of their own towns, that town may have been
+        // proposed as a friend.
         if (const PlayerProfile* profile = GetById(id); profile && id != AuthentificationManager::ServerId())
             profiles.push_back(profile);
     return profiles;

@@ -58,7 +58,7 @@ public:
     /// Called when a new day has begun: a guest can help again where they are, as the countdown promises.
     void OnNewDay();
     /// Called when the player is home again after a visit. Renews their help for friends for each day that began during
-    /// the visit, if an earlier version of the game has only counted these days.
+    /// the visit, if an earlier version of the game has only counted these days in the save.
     void OnHome();
     void ReloadGuestActions();
 

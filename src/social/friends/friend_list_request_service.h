@@ -53,7 +53,7 @@ private:
 
     /// The ids of friends and of everybody with an open request, each once.
     Ids ListedIds() const;
-    /// Asks the server for players and stores their profiles. Returns whether the server has sent a readable list.
+    /// Asks the server for players and stores their profiles. True when the server has sent a readable list.
     Task<bool> AskForProfiles(Query query, Found found);
     bool StoreProfiles(const std::string& answer, Found found, const Ids& asked);
     Routine Search(std::string key, std::shared_ptr<bool> isAnswered);

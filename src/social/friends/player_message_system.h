@@ -7,7 +7,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/ordered_map.h"
 
-/// The text and the heading that the receiver's phone shows for a message, each by the code of its language.
+/// The text and heading of a message on the receiver's phone, each by the code of its language.
 struct PushNotificationContent {
     OrderedMap<std::string, std::string> contents, headings;
 };

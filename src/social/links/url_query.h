@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-/// Reads and writes the query of a web address, which is the part behind its "?".
+/// Reads and writes the query of a web address, the part behind its "?".
 namespace UrlQuery {
 /// The query of an address as it stands, without a fragment; empty when there is none.
 std::string_view Of(std::string_view address);
