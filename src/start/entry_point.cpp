@@ -83,7 +83,7 @@ void InitializeSystems() {
     RaycastSystem::Initialize();
 }
 
-/// Opens the loading screen. Until then, the player must not touch anything.
+/// Opens the loading screen. Until it is there, the player must not touch anything.
 Routine ShowLoadingScreen(GameState state, WorldName next) {
     UISystem::UiRaycastBlocker().BlockAll();
     SceneNavigator::Instance().LoadingWindow->StartAsync(next, state);
@@ -156,7 +156,7 @@ void EntryPoint::ExceptionHandler(std::exception_ptr exception) {
 }
 
 /// Shows the failure of a manager that is made before the manager of windows, the last that the loading screen needs.
-/// Makes that one now, so that the player can be told.
+/// Makes the manager of windows now, so that the player can be told.
 Routine EntryPoint::ShowEarlyFailure(std::exception_ptr exception) {
     const ManagersKeeper::Types windows{&TypeOfManager<WindowManager>()};
     co_await StartProcess(ManagersCreator::AddManagers(_game->managers, windows, CurrentGameState()));
@@ -199,7 +199,7 @@ Routine EntryPoint::LoadingHandler(GameState state, Routine preload, Routine loa
         TransactionVerificationManager::Service().WorldStartLoad();
     }
     LoadingManager::FinishLoading();
-    // The log stays on for the map editor, which tells by log lines what it does.
+    // The log stays on for the map editor, which reports there what it does.
     Log::Get().IsEnabled = DebugLogger::IsDebugBuildNow() || _game->config.BuildProfile.IsLogEnable() ||
                            _game->config.IsMapEditorEnabled();
 }
@@ -211,7 +211,7 @@ Routine EntryPoint::StartIntroLoadingProcess() {
     const GameState state = CurrentGameState();
     co_await StartProcess(ManagersCreator::AddManagers(managers, ManagersKeeper::ServerManagerTypes, state));
 
-    // Without a network, a window tells the player so, and the load goes on when there is a network again.
+    // Without a network, a window tells the player so, and the load waits for a network.
     co_await InternetReachabilityManager::Verification(true, true);
     if (!InternetReachabilityManager::IsOnline()) {
         Log::Info("IntroductionLoadingProcess Paused: {}", ElapsedTime(watch.Seconds()));
@@ -250,7 +250,7 @@ Routine EntryPoint::ReloadManager(const ManagerType& type) {
 }
 
 /// Ends the player's stay in a world, so that nothing else can begin. Waits for the last load, whose loading screen
-/// stays until the server has got the city, then shows the next one.
+/// stays until the server has got the city, then shows the next loading screen.
 Routine EntryPoint::LeaveWorld(GameState state, WorldName next) {
     Instance()._game->returning.Stop();  // otherwise the end of the return would let the player play on
     PlayState::Get().SetLoading(state);
@@ -286,7 +286,7 @@ Routine EntryPoint::LoadNewWorld(WorldName world) {
     }
     const SameCity city;
     co_await AnnounceLoad(State, world);
-    // Downloads what the world to which the player travels needs, while the player can still stay in this one.
+    // Downloads what the next world needs, while the player can still stay in this one.
     const bool isReady = co_await ContentManager::TryFetchBundlesBeforeJourney(world);
     if (!city) co_return;  // another load has come between
     if (!isReady) co_return CallOffLoad();
@@ -428,8 +428,8 @@ Routine EntryPoint::ApplicationPauseReturnedToApp() {
     UnixTime::SetSessionDuration(0);
     const bool wasAdShowing = AdsManager::IsAdShowing();
     AdsManager::SetAdShowing(false);
-    // Runs the new connection to the server apart from this routine, so that the return to the game goes on even if
-    // that fails.
+    // Runs the new connection to the server apart from this routine, so that the return to the game goes on even if the
+    // connection fails.
     if (TutorialManager::IsMainTutorialComplete() && !wasAdShowing)
         co_await SceneNavigator::CoroutineStarter().Run(ServerConnection::ReconnectToServer(false));
     SetReturning(false);

@@ -41,11 +41,12 @@ public:
     static Routine ReloadWithNewSave(Routine arrival);
     /// Loads the managers anew during the first load, after the player's save was replaced.
     static Routine ReloadManagersWithNewSave();
-    /// Shows the loading screen before a load begins, while the server is asked whether the player can go.
+    /// Shows the loading screen before a load begins, while the server is asked whether the player can go to the other
+    /// city.
     static Routine AnnounceLoad(GameState state, WorldName next);
-    /// Takes the loading screen of `AnnounceLoad` away again when the player cannot go.
+    /// Takes the loading screen of `AnnounceLoad` away again when the player has to stay.
     static void CallOffLoad();
-    /// Loads the city of a friend, whose save has been put in place of the player's.
+    /// Loads a friend's city, whose save has replaced the player's.
     static Routine LoadFromFriendSave();
     /// Takes the player to another one of their worlds, or home from a friend.
     static Routine LoadNewWorld(WorldName world);
@@ -61,9 +62,9 @@ public:
     /// failed load, when managers may hold what belongs to another save.
     static void SaveManagerToPrefs();
     static void SaveManagerToPrefs(const ManagerType& type);
-    /// Checks the stored records, and sets aside those that cannot be read, also for managers that are not made yet.
+    /// Checks the stored records, and sets unreadable ones aside, also for managers that are not made yet.
     static void CheckAllRecords();
-    /// Returns the keys of all records that managers store and a server may see, whether the records exist or not.
+    /// The keys of all records that managers store and a server may see, whether they exist or not.
     static std::vector<std::string> RecordKeys();
     /// Returns the save as the server gets it: the player's records, and those of all worlds. One record may be in both
     /// parts. `PickUpSaveDataOfManager` returns only the player's record of one manager.
