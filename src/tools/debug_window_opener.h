@@ -5,7 +5,7 @@
 /// Lets a developer open any window from the console, without its parameters.
 namespace DebugWindowOpener {
 
-/// Returns the names of all windows of the game, as the console lists them. A window's value is its position there.
+/// The names of all windows of the game, as the console lists them. A window's value is its position there.
 std::vector<std::string> WindowNames();
 /// Opens the window at this position in the console's list once no other window is in the way, or logs why not. Does
 /// nothing for a position without a window.
