@@ -58,15 +58,14 @@ DebugOptions::Values& Values() {
     return DebugOptions::Change();
 }
 
-/// Returns the value. Throws `std::invalid_argument` unless it is above 0: neither a picture nor a camera can be made
-/// with less.
+/// Returns the value, or throws `std::invalid_argument` unless it is above 0, as pictures and cameras need.
 template <class T>
 T Positive(T value) {
     if (value <= 0) throw std::invalid_argument("it must be more than 0");
     return value;
 }
 
-/// Returns the parts of the screen at its left, top, right and bottom that a phone's cut-out and round corners take.
+/// Returns how much of the screen's left, top, right and bottom a phone's cut-out and round corners take.
 glm::vec4 CoveredBy(DebugOptionList::Devices device) {
     using enum DebugOptionList::Devices;
     switch (device) {

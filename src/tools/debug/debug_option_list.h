@@ -11,12 +11,11 @@
 
 class ConsoleOptions;
 
-/// Fills the developers' console, a component of the same object, with all options and cheats of the game, and keeps
-/// what the cheats are set to. `DebugOptions` has the values that the game itself reads.
+/// Fills the developers' console, a component of the same object, with the game's options and cheats, and keeps the
+/// cheats' settings. The game itself reads `DebugOptions`.
 class DebugOptionList : public Component {
 public:
-    /// Phones whose cut-out can be simulated. The last phone can be held with the cut-out at the left (`LSL`) or at the
-    /// right (`LSR`).
+    /// Phones whose cut-out can be simulated, the last one with the cut-out at the left (`LSL`) or right (`LSR`).
     enum class Devices { None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR };
 
 protected:

@@ -12,8 +12,7 @@
 
 namespace {
 
-/// Chooses a random avatar, banner or frame for a made-up player's profile, but never the last in the list unless it is
-/// the only one.
+/// Chooses a random avatar, banner or frame for a made-up player's profile, but never the last of several.
 int AnyOf(const std::vector<CustomProfileDataItem>& items) {
     if (items.empty()) throw std::runtime_error("there are no looks for profiles");
     return items[std::size_t(Random::Get().Int(0, int(items.size()) - 1))].Sid;

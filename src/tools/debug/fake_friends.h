@@ -8,15 +8,14 @@ class ConsoleOptions;
 class PlayerProfilesService;
 struct PlayerProfile;
 
-/// Makes up players for the windows of friends, with ascending ids and a random look. The server doesn't know them; its
-/// own players have far larger ids.
+/// Makes up players for the windows of friends, with ascending ids and a random look. The server doesn't know them, and
+/// its own ids are far larger.
 class FakeFriends : public Current<FakeFriends> {
 public:
     void AddTo(ConsoleOptions& options);
 
     PlayerProfile GetNew();
-    /// Makes the profile of a made-up player. Ids only go up: for an id below the highest one so far, the profile gets
-    /// the highest.
+    /// Makes up a player's profile. Ids only go up: an id below the highest one so far becomes the highest.
     PlayerProfile GetProfile(int id);
     /// Makes profiles for the friends' ids that a save already lists.
     void InitializeEmptyFriends(const std::vector<std::string>& ids);

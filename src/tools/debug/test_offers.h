@@ -4,22 +4,21 @@
 class ConsoleOptions;
 
 /// Makes up offers, bank sales and banners that last two minutes, for the category "Offer" of the developers' console.
-/// Their products are in the store's catalogue, so that they can be bought.
+/// Their products are in the store's catalogue, and can be bought.
 class TestOffers {
 public:
     enum class TestOfferStartParams { Event, NowTime };
     enum class TestBankSale { Coins = 3, Bucks = 5 };
 
-    /// Adds the actions for test offers to the console, with the settings that they use.
+    /// Adds the actions and settings for test offers to the console.
     void AddTo(ConsoleOptions& options);
 
-    /// Adds an offer as it is set in the console. Throws `std::out_of_range` for an offer type that has no test offer,
-    /// and for a pop-up layout that has no test reward.
+    /// Adds an offer as it is set in the console. Throws `std::out_of_range` for an offer type without a test offer,
+    /// and for a pop-up layout without a test reward.
     void AddOfferForTest() const;
     void AddBannerForTest() const;
     static void IncrementPiggyBank();
-    /// Hides one more of the main screen's offer bubbles with each call. When all are hidden, the next call shows them
-    /// again.
+    /// Hides one more of the main screen's offer bubbles with each call; once all are hidden, shows them again.
     static void HideVisibleOffers();
 
 private:

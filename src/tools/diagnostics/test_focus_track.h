@@ -6,8 +6,7 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/framework/guidance/tutorial_focus.h"
 
-// A timeline's track that is meant to move the tutorial's spotlight one day. So far it only reads its clips, without
-// any effect.
+// A timeline's track that is meant to move the tutorial's spotlight one day. So far it only reads its clips.
 
 struct TestFocusBehaviour {
     Ref<RectTransform> newExposedReference, newBehaviourVariable;

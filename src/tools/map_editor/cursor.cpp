@@ -7,8 +7,7 @@
 
 void Cursor::OnCreate() {
     SetSorting(SortingLayers::Interface, 0);
-    // Moves the cursor by half a cell, since `SetCursor` works out the brush's corners that far away from the cells
-    // that are painted.
+    // Moves the cursor by half a cell, since `SetCursor` puts the brush's corners that far from the painted cells.
     GetObject().SetPosition(VectorExtension::toWorldDimension(Vec2(-0.5f)));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/components/renderable.h"
 
-/// Shows the cells that the map editor's brush covers, with the colour that it would give them.
+/// Shows the cells under the map editor's brush, in the colour that it would give them.
 class Cursor : public Renderable {
 public:
     /// Shows the brush with its middle at the cell (i, j).

@@ -15,11 +15,10 @@ class Marker;
 class RoadReplace;
 
 /// Lets a developer change a world in the running game: `./play --map-editor`. The README in `src/tools` tells how. The
-/// static functions work on the only editor of the scene.
+/// static functions work on the scene's only editor.
 class MapEditor : public Component {
 public:
-    /// The world and the type of the matrix that the editor has created or loaded. A matrix holds a value for each cell
-    /// of the map.
+    /// The world and the type of the matrix (a value for each cell of the map) that the editor has created or loaded.
     struct Snapshot {
         int WorldId = 0;  // 0 while there is no grid yet
         MatrixType Type = MatrixType::Walkable;
@@ -32,27 +31,24 @@ public:
     static bool ActiveEditMode() { return _instance && _instance->_isActiveEditMode; }
     static MatrixType CurrentEditType() { return _instance->_currentEditType; }
     static const MapCharacteristic& CurrentMapCharacteristic() { return _instance->_mapCharacteristic; }
-    /// Changes the characteristic of the chosen world: its camera and its bridge. Refuses that, with a warning, until
-    /// the characteristic has been loaded, since the change could not be saved.
+    /// Changes the chosen world's characteristic: its camera and its bridge. Refuses, with a warning, until the
+    /// characteristic has been loaded, since the change could not be saved.
     static void ChangeCharacteristic(const std::function<void(MapCharacteristic&)>& change);
-    /// Returns the road tile that leads out of the world on the map. Null until that world's characteristic, its camera
-    /// and its bridge, has been loaded.
+    /// Returns the road tile that leads out of the world; null until the world's characteristic has been loaded.
     static RoadReplace* BridgeTile();
     static WorldName CurrentWorldId();
-    /// The matrix that is being edited, with a value for each cell of the map; empty until one has been created or
-    /// loaded.
+    /// The edited matrix, a value for each cell of the map; empty until one has been created or loaded.
     static MatrixContainer& TwoDimensionalGrid() { return _instance->_twoDimensionalGrid; }
-    /// Draws the edited matrix over the map, a colour for each cell; null until a matrix has been created or loaded.
+    /// Draws the edited matrix over the map, a colour for each cell; null while there is no matrix.
     static GridStatusPlaneDrawer* PlaneDrawer() { return _instance->_planeDrawer.Get(); }
     /// True when road tiles may be laid where they join no road. Nothing sets it.
     static bool IsRoadCanBeSpawnEverywhere() { return _instance && _instance->_isRoadCanBeSpawnEverywhere; }
     /// The folder with the files of the chosen world.
     static std::filesystem::path ParamsPath();
-    /// The file in the chosen world's folder that holds the chosen matrix, the values of the map's cells.
     static std::filesystem::path GetCurrentMatrixPath();
-    /// True when there is a file with the chosen matrix, the values of the map's cells, so that it can be loaded.
+    /// True when there is a file from which the chosen matrix of cells can be loaded.
     static bool LoadSatisfied();
-    /// True when the cells in the editor are those of the chosen world and matrix, so that they can be saved there.
+    /// True when the edited cells belong to the chosen world and matrix, and can be saved there.
     static bool SaveSatisfied();
 
     // ---- the view
@@ -74,13 +70,13 @@ public:
     void LoadUnits();
     void ClearUnits();
     void SaveWorldData();
-    /// True when there is no work to be lost, or the developer insists: they have just been warned of the same loss,
-    /// and have not tried to save since.
+    /// True when no work would be lost, or the developer insists: they have just been warned of the same loss, and have
+    /// not tried to save since.
     static bool MayLose(const UnsavedWork& work);
     /// True when loading the chosen world loses no unsaved work, or the developer insists after a warning.
     static bool MayTravel();
     /// True when the start save, which new players get, has the latest units on the map, or the developer insists on
-    /// going on without them.
+    /// doing without them.
     static bool MayLeaveUnits();
 
     static void Describe(Fields<MapEditor>& f);

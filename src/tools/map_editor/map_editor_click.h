@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/geometry.h"
 
-/// A tool of the map editor. Its button arms it, and then the next right click on the map goes to the tool.
+/// A tool of the map editor. Its button arms it for the next right click on the map.
 class IMapEditorClick {
 public:
     virtual ~IMapEditorClick() = default;

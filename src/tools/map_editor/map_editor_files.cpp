@@ -22,7 +22,7 @@ std::string ReadWhole(const fs::path& file) {
 }
 
 /// True unless the developer has changed the unit. Compares only what developers change, since the game completes the
-/// unit's other values as it plays.
+/// rest as it plays.
 bool IsAsItWas(const UnitData& unit, const UnitData& before) {
     const auto look = [](const UnitData& of) {
         return std::tuple(of.SId(), of.X(), of.Y(), of.CurrentRotation(), of.Level(), of.IsZoneOpen());
@@ -30,7 +30,7 @@ bool IsAsItWas(const UnitData& unit, const UnitData& before) {
     return look(unit) == look(before);
 }
 
-/// The units in a start save: a list of their ids, and a record for each of them.
+/// The units in a start save: a list of their ids, and a record for each.
 class UnitRecords {
 public:
     UnitRecords(OrderedMap<std::string, JsonText>& save, WorldName world)
@@ -39,8 +39,8 @@ public:
         if (const JsonText* stock = _save.Find(_stock)) _stored = ParseJson(stock->Text);
     }
 
-    /// Puts the units of the map and the stock into the start save. A unit that has left the map leaves the save,
-    /// unless it is in the stock now. Zones stay in the save as they are, unless `isNeedSaveZone` is set.
+    /// Puts the units of the map and the stock into the start save. Units that are in neither any more leave the save.
+    /// Zones stay in the save as they are, unless `isNeedSaveZone` is set.
     void Take(const Units& units, bool isNeedSaveZone) {
         TakeStock();
         std::erase_if(_ids, [&](const std::string& id) {
@@ -93,7 +93,6 @@ private:
         _ids.push_back(std::to_string(id));
         _save[KeyOf(_ids.back())] = {record.dump()};
     }
-    /// Whether the map or the stock of the start save has this id.
     bool IsTaken(const std::string& id) const {
         return std::ranges::count(_ids, id) > 0 || _stored["StockUnit"].contains(id);
     }
@@ -127,8 +126,7 @@ fs::path MapEditorPaths::WorldCharacteristicPath(WorldName world) {
 }
 
 namespace {
-/// Keeps the developer's own draft under a number when a colleague's newer start save, with other content, is about to
-/// take its place.
+/// Keeps the developer's draft under a number when a colleague's newer, different start save is about to replace it.
 void KeepBeside(const fs::path& draft, const std::string& newer) {
     const auto own = DataFile::Read(draft);
     if (!own || Json::parse(*own, nullptr, false) == Json::parse(newer, nullptr, false)) return;

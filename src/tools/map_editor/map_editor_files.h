@@ -14,21 +14,19 @@ using Path = std::filesystem::path;
 
 /// The content folder of the project's sources. Throws `std::runtime_error` when the game was not told where it is.
 Path Content();
-/// The folder with the files of a world.
 Path WorldFolder(WorldName world);
 /// A world's start save while it is being edited: a draft that version control ignores.
 Path WorldSavePath(WorldName world);
 /// The start save that new players get. Uploading the draft replaces it.
 Path PublishedSavePath(WorldName world);
 Path WorldCharacteristicPath(WorldName world);
-/// Copies the published start save into the draft when there is no draft, or only an older one. An older draft with
-/// other content is kept beside the new one.
+/// Copies the published start save into the draft when the draft is missing or older. An older draft with other content
+/// is kept beside the new one.
 void RefreshDraft(WorldName world);
-/// Throws `std::runtime_error` when others have published a start save that is newer than the draft: saving or
-/// uploading the draft would undo their work.
+/// Throws `std::runtime_error` when others have published a newer start save, which saving or uploading the draft would
+/// undo.
 void CheckDraft(WorldName world);
-/// Called when the draft has been published: gives it the time of the published file, so that it doesn't count as
-/// older.
+/// Sets the draft's time to that of the file just published, so that the draft doesn't count as older.
 void ConfirmDraft(WorldName world);
 
 }  // namespace MapEditorPaths
@@ -36,8 +34,7 @@ void ConfirmDraft(WorldName world);
 /// Runs the work of an editor's button. A failure becomes a line of the log, which the editor shows.
 void AttemptInEditor(const std::function<void()>& work);
 
-/// The mark at the beginning of those lines of the log that the map editor shows. Of all other lines, it shows only
-/// warnings and errors.
+/// The beginning of the log's lines that the map editor shows. Of all others, it shows only warnings and errors.
 constexpr std::string_view EditorLineMark = "Map editor: ";
 template <class... Args>
 void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {
@@ -47,12 +44,11 @@ void TellInEditor(fmt::format_string<Args...> text, Args&&... args) {
 /// Work that would be lost: the unsaved content of each file.
 using UnsavedWork = std::map<std::filesystem::path, std::string>;
 
-/// Remembers which file the editor holds the content of, so that no save replaces a file that was not read, and nothing
-/// replaces work that was not saved.
+/// Remembers which file's content the editor holds, so that no save replaces a file that was not read, and nothing
+/// replaces unsaved work.
 class HeldFile {
 public:
     bool Is(const std::filesystem::path& file) const { return _file == file; }
-    /// Remembers a file that has just been read or written, with this content.
     void Hold(std::filesystem::path file, std::string content);
     /// Throws `std::runtime_error` when a save to `file` would lose something: it was not loaded, or others have
     /// changed it since. After others' changes, the next try goes through; `way` tells the developer how to see them
@@ -75,13 +71,12 @@ struct LoadParams {
 };
 /// Splits the text of a start save into its records, by their keys.
 OrderedMap<std::string, JsonText> GetDict(std::string_view text);
-/// Reads a world's characteristic, which describes its camera and its bridge; all zero while the world has no file of
-/// it. Throws `std::runtime_error` when the world has no start save, or a damaged one.
+/// Reads a world's characteristic (its camera and its bridge); all zero while there is no file of it. Throws
+/// `std::runtime_error` when the world's start save is missing or damaged.
 MapCharacteristic LoadUnitsFromFile(const LoadParams& params);
 /// Called by the editor's button "Clear". Lets a frame pass, and changes nothing.
 void ClearUnits();
-/// Reads the draft of a world's start save, with which the world begins in the editor. Empty when there is none, or
-/// when it is damaged, which is logged.
+/// Reads the draft of a world's start save. Empty when the draft is missing, or damaged, which is logged.
 std::string ReadDraft(WorldName world);
 
 }  // namespace MapEditorLoaderUnits
@@ -95,8 +90,8 @@ struct SaveParams {
 };
 /// Returns the draft of a world's start save, with the units that stand on the map now.
 OrderedMap<std::string, JsonText> StartSave(const SaveParams& params);
-/// Writes a world's characteristic (the data of its camera and bridge), and puts the units that stand on the map into
-/// the draft of its start save.
+/// Writes a world's characteristic (its camera and its bridge), and puts the units on the map into the draft of its
+/// start save.
 void SaveWorldData(const SaveParams& params);
 
 }  // namespace MapEditorSaverUnits

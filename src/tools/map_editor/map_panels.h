@@ -8,9 +8,9 @@
 #include "engine/ui/controls/toggle.h"
 #include "gamedata/world/world_files.h"
 
-// The panels of the map editor. They show values and pass on what the developer does; the work is done by `MapEditor`.
+// The panels of the map editor. They show values and pass on what the developer does; `MapEditor` does the work.
 
-/// Reads a number as people type it, with a point or a comma for the decimal mark.
+/// Reads a typed number, with a decimal point or a decimal comma.
 std::optional<float> ParseEditorNumber(std::string_view text);
 
 /// Shows the size of the map editor's brush, and what it paints.
@@ -44,8 +44,7 @@ private:
     InitialParams _initialParams;
 };
 
-/// Lets the developer choose a world and one of its matrices (a number for each cell), and load, save and publish their
-/// files.
+/// Lets the developer choose a world and one of its matrices (a number for each cell), and load, save and publish them.
 class MapData : public Component {
 public:
     struct InitialParams {
@@ -80,8 +79,7 @@ private:
     InitialParams _initialParams;
 };
 
-/// The panel for a world's characteristic: where the camera may go and where it begins, and how the bridge joins the
-/// roads.
+/// The panel for a world's characteristic: where the camera may go and begins, and how the bridge joins the roads.
 class Aditional : public Component {
 public:
     struct InitialParams {
@@ -96,7 +94,6 @@ public:
     /// Reads the camera's bounds from the inputs. False unless all four are numbers.
     bool GetClampSize(Vec2& min, Vec2& max) const;
     void SetClampChange(Vec2 min, Vec2 max);
-    /// Lets the camera move beyond the edges of the map.
     void OnDisableCameraClamp();
     void OnSetCameraPositionButtonClick();
     static void Describe(Fields<Aditional>& f);
@@ -107,8 +104,7 @@ private:
     InitialParams _params;
 };
 
-/// Shows the developer what the map editor has done: its last lines of the log, with all warnings and errors among
-/// them.
+/// Shows the last lines of the log that come from the map editor, or are warnings or errors.
 class LastLogLines : public Component {
 public:
     static void Describe(Fields<LastLogLines>& f);

@@ -28,8 +28,8 @@ private:
     HeldFile _held;
 };
 
-/// The map editor's brush, and the panel of its tools. The right mouse button paints, or clicks for the tool that is
-/// armed. The wheel changes the brush's size with Shift, and what it paints with Alt.
+/// The map editor's brush and panel of tools. The right mouse button paints, or clicks for the armed tool. The wheel
+/// changes the brush's size with Shift, and what it paints with Alt.
 class Marker : public Component {
 public:
     struct InitialParams {
@@ -40,10 +40,9 @@ public:
     static int TerritoryId() { return _this->_territoryId; }  // the number that the brush paints
 
     void InitialInitialize(InitialParams params);
-    /// Called when another world has been loaded: removes what belongs to the previous one from the map.
+    /// Removes from the map what belongs to the previous world.
     void OnWorldLoaded();
-    /// Adds the unsaved zone parameters and spawn points to `work`, the list of what a journey to another world would
-    /// lose.
+    /// Adds the unsaved zone parameters and spawn points to the list `work`.
     void AddUnsaved(UnsavedWork& work);
     /// Handles the mouse, and draws the cursor and the tools' lines. Called once a frame.
     void Refresh();
@@ -76,15 +75,15 @@ protected:
 
 private:
     static void Arm(IMapEditorClick& tool);
-    /// Arms a tool that places something in zones. Loads the world's zone parameters first, since loading them later
-    /// would replace what the tool has placed.
+    /// Arms a tool that places something in zones. Loads the world's zone parameters first, since a later load would
+    /// replace what the tool has placed.
     void ArmInZones(IMapEditorClick& tool);
     void TurnWheel();
     void RefreshPlaneDrawer();
     void Paint(Int2 middle);
     void OnZoneSelected(int zoneSid);
-    /// Shows how near and how far the selected zone is heard. These are the stored values, which may differ from what
-    /// was typed.
+    /// Shows how near and how far the selected zone is heard, by the stored values, which may differ from the typed
+    /// ones.
     void ShowDistances();
     MapZoneParams Zones() const { return {_timerEditor->TimersParam(), _soundEditor->ZoneSoundsParams()}; }
     void ShowZones(const MapZoneParams& zones);

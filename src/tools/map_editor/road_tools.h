@@ -9,7 +9,7 @@ public:
 };
 
 /// Moves the road tile that leads out of the world. Its picture goes exactly where the developer clicks; the cells that
-/// it covers begin at even coordinates near that point.
+/// it covers begin at even coordinates nearby.
 class MapEditorRoadMover final : public MapEditorTool {
 public:
     MapEditorRoadMover() : MapEditorTool({0, 1, 1}) {}

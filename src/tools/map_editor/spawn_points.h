@@ -24,7 +24,7 @@ private:
     Ref<Grid> _grid;
 };
 
-/// A point on the map at which one kind of animated scene appears. In the editor, the scene plays there over and over.
+/// A point on the map at which one kind of animated scene appears. In the editor, the scene plays over and over.
 class MapAnimationSpawnPoint : public MapAnimationEntity {
 public:
     using Data = MapAnimationSpawnPointData;
@@ -33,7 +33,7 @@ public:
 
     /// Shows the point with its animated scene, or with a plain mark if that kind of scene is unknown.
     void Initialize(const Data& data);
-    /// Moves the animated scene to the point's place on the map, and mirrors it if the point's data says so.
+    /// Puts the animated scene at its point on the map, mirrored if the point's data says so.
     void UpdatePosition();
     void StartAnimation();
     void Destroy() { GetObject().Destroy(); }
@@ -52,7 +52,7 @@ private:
     RoutineHandle _life;
 };
 
-/// The spawn points of one kind that are on the map, in the order of their file.
+/// The map's spawn points of one kind, in the order of their file.
 template <class Point>
 class SpawnPointService {
 public:
@@ -88,7 +88,6 @@ public:
         ActiveSpawnPoint = nullptr;
         for (const auto& point : std::exchange(_spawnPoints, {})) point->Destroy();
     }
-    /// Returns the data of all spawn points, as their file holds it.
     std::vector<Data> List() const {
         std::vector<Data> list;
         for (const auto& point : _spawnPoints) list.push_back(point->SpawnPointData);

@@ -5,7 +5,7 @@
 #include "tools/map_editor/map_editor_files.h"
 #include "tools/map_editor/spawn_points.h"
 
-/// Shows the selected spawn point of animals, and has the buttons that change it.
+/// Shows the selected spawn point of animals, with the buttons that change it.
 class AnimalSpawnPointView : public Component {
 public:
     void UpdateView(AnimalSpawnPoint* point);
@@ -38,11 +38,9 @@ private:
 class SpawnPointsParamsLoader {
 public:
     static std::filesystem::path ParamsPath();
-    /// Reads the spawn points of animals and animated scenes in the chosen world. No value, which is logged, when it
-    /// has none.
+    /// Reads the chosen world's spawn points. No value, which is logged, when it has none.
     std::optional<SpawnPointsData> LoadParams();
     void SaveParams(const SpawnPointsData& params);
-    /// True when the loaded spawn points belong to the chosen world.
     bool IsOfCurrentWorld() const { return _held.Is(ParamsPath()); }
     void AddUnsaved(UnsavedWork& work, const SpawnPointsData& params) const { _held.AddTo(work, ToJson(params)); }
 
@@ -67,8 +65,8 @@ private:
     Vec2 _startClickPosition{0, 0};
 };
 
-/// Places the points at which animals and animated scenes appear on the map. A click of the right mouse button creates
-/// or moves a point, and a tap selects one.
+/// Places the points at which animals and animated scenes appear on the map. A right click creates or moves a point,
+/// and a tap selects one.
 class SpawnPointsView : public Component, public IMapEditorClick {
 public:
     enum class SpawnPointType { Animals, MapAnimations };
@@ -76,8 +74,7 @@ public:
     void InitialInitialize(Object& pointsParent);
     /// Lists the kinds of animated scenes that the new world offers, and removes another world's points.
     void OnWorldLoaded();
-    /// Adds the unsaved spawn points to `work`, the list of what is lost when another world comes or the points are
-    /// loaded anew.
+    /// Adds the unsaved spawn points to the list `work`.
     void AddUnsaved(UnsavedWork& work);
 
     // ---- buttons
@@ -103,7 +100,6 @@ private:
     /// Copies the spawn points on the map back into the record that is saved.
     void Collect();
     void Select(Object& tapped);
-    /// Shows the panel of the selected spawn point, or none.
     void ShowSelected();
     void ShowControls(bool areShown);
 

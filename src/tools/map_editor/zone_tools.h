@@ -20,7 +20,7 @@ private:
     Ref<TextRenderer> _zoneId;
 };
 
-/// Marks where a zone's sound comes from on the map, with its volume.
+/// Marks the source of a zone's sound on the map, with its volume.
 class ZoneSoundMarker : public Component {
 public:
     void SetTextCoef(float coef);
@@ -41,11 +41,10 @@ public:
 };
 
 /// Returns the sid of the zone at a point of the map. No value, which is logged, when there is no zone, or when the map
-/// shows another world than the one that is being edited.
+/// shows another world than the edited one.
 std::optional<int> FindEditedZone(Vec2 position);
 
-/// A tool that places one thing in each zone. It keeps the parameters of each by the zone's sid, and shows a marker on
-/// the map.
+/// A tool that places one thing in each zone: keeps its parameters by the zone's sid, and marks its place on the map.
 template <class Params, class Marker>
 class ZoneMarkers : public MapEditorTool {
 public:
@@ -53,7 +52,7 @@ public:
     ZoneMarkers(Color markerColor, std::string markerTemplate, Object& parent)
         : MapEditorTool(markerColor), _template(std::move(markerTemplate)), _parent(parent) {}
 
-    /// Moves the marker of a zone to `position`, which lies in that zone. The other parameters of the zone stay.
+    /// Moves the marker of the zone at `position` there. The zone's other parameters stay.
     void ClickOnMap(Vec2 position) override {
         if (const auto zoneSid = FindEditedZone(position)) Place(*zoneSid, position);
     }
@@ -78,8 +77,7 @@ private:
     OrderedMap<int, Ref<Marker>> _markers;
 };
 
-/// Sets the centre of each zone: the point where the game shows that the zone is being opened, and at which the camera
-/// looks then.
+/// Sets each zone's centre, where the game shows that the zone is being opened, and where the camera looks then.
 class MapEditorTimer final : public ZoneMarkers<ZoneCenterParams, CenterOfZoneMarker> {
 public:
     explicit MapEditorTimer(Object& parent);

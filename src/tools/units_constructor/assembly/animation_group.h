@@ -9,8 +9,8 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// A row for one element of a composition, the animations and still parts that are laid over a building's picture. A
-/// new element was ticked in the list of animations, and waits to be created.
+/// A row for one element of a composition, the animations and still parts laid over a building's picture. A new element
+/// was ticked in the list of animations, and waits to be created.
 class AnimationGroupItem : public AnimationItemBase {
 public:
     struct Params {
@@ -43,21 +43,19 @@ private:
     bool _isNew = false, _isSelected = false;
 };
 
-/// Lists the elements of the shown composition (the animations and still parts around a building), and those that wait
-/// to be created.
+/// Lists the elements of the shown composition, and those that wait to be created.
 class AnimationGroup : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);
 
-    /// Adds a row to the list for each element of the shown composition, a group of animations.
     void ShowCompositionElements(const std::vector<ElementData>& elements);
-    /// Called when an animation was ticked or unticked in the list of all animations: adds or removes the row of the
-    /// element that waits to be created from it.
+    /// Adds or removes the row of a new element, when its animation was ticked or unticked in the list of all
+    /// animations.
     void ChangeAnimationState(AnimationGroupItem::Params params);
     void DeleteCompositionElement(const std::string& name, std::int64_t index);
     void SelectCompositionElement(const std::string& name, std::int64_t index);
     void CleanUp();
-    /// Creates all elements in the list that wait to be created.
+    /// Creates all elements that wait to be created.
     void OnButtonDown();
     static void Describe(Fields<AnimationGroup>& f);
 

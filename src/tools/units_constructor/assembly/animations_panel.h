@@ -22,8 +22,8 @@ private:
     std::function<void(bool)> _onValueChanged;
 };
 
-/// Lists all animations and still parts that have a preview. What the developer ticks is offered in another list, from
-/// which it is added to the unit's picture.
+/// Lists all animations and still parts that have a preview. Ticked ones are offered in another list, from which they
+/// are added to the unit's picture.
 class AnimationsPanel : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, CursorService* cursorService, TooltipPanel* tooltipPanel);

@@ -88,8 +88,8 @@ Routine AssemblySection::Fill() {
     _viewModesService.Subscribe();
 }
 
-/// Sends the server the changes to the unit on the stage, and lets other devices edit it again. The section stays open
-/// when the server does not answer, since the changes would be lost.
+/// Sends the server the changes to the unit on the stage, and frees the unit for other devices. Without an answer, the
+/// section stays open, since the changes would be lost.
 Task<bool> AssemblySection::Close() {
     _viewModesService.UnSubscribe();
     co_await Stage().ReloadUnit(0);
@@ -161,8 +161,8 @@ void AssemblySection::SaveComposition() {
 }
 
 namespace {
-/// Returns a name for the unit's current level that no other building has. The name of the level's picture is not
-/// enough for level 0: all buildings of one size begin as the same building site.
+/// Returns a name for the unit's current level that no other building has. The name of the level's picture won't do for
+/// level 0: all buildings of one size begin as the same building site.
 std::string OwnPictureOf(const FullUnitData& unit) {
     const std::string& view = unit.Levels[std::size_t(unit.Data.Level)].View;
     return unit.Data.Level > 0 || unit.Levels.size() < 2 ? view : view + "_" + unit.Levels[1].View;

@@ -21,15 +21,15 @@ public:
     static void Describe(Fields<AssemblyView>& f);
 
 protected:
-    // Shows and hides the stage together with its panels: it stands in the world, outside of the interface.
+    // Shows and hides the stage with its panels, since it stands in the world, outside of the interface.
     void OnEnable() override { Collector->GetObject().SetActive(true); }
     void OnDisable() override {
         if (Collector) Collector->GetObject().SetActive(false);
     }
 };
 
-/// The section in which compositions (groups of animations) are laid over the pictures of buildings. It brings the
-/// stage and the panels together: what one of them changes is shown by the others.
+/// The section in which compositions (groups of animations) are laid over the pictures of buildings. It passes on each
+/// change, so that the stage and all panels show it.
 class AssemblySection final : public Section, public IAssembly {
 public:
     explicit AssemblySection(AssemblyView& view) : Section(view), _view(&view) {}
@@ -56,7 +56,7 @@ public:
     void OnChangeModeGridVisibility() override { Stage().SetGridVisibility(); }
 
 protected:
-    /// Fetches the compositions of animations that others have saved meanwhile, so that no save here undoes their work.
+    /// Fetches the compositions that others have saved meanwhile, so that no save here undoes their work.
     Task<bool> Open() override;
     Routine Fill() override;
     Task<bool> Close() override;
@@ -64,7 +64,7 @@ protected:
 private:
     Collector& Stage() const { return *_view->Collector; }
     void ShowElementsCount();
-    /// Takes the composition of animations off the stage and the panels. Its record stays as it is, saved or not.
+    /// Takes the composition off the stage and the panels. Its record stays as it is, saved or not.
     void HideComposition();
 
     Ref<AssemblyView> _view;

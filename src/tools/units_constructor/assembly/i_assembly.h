@@ -12,7 +12,7 @@ namespace UnitsConstructor {
 class AnimationGroupItem;
 
 /// What the stage and the panels ask of the assembly section, where animations are laid over buildings. The section
-/// passes each change on, so that all of them show it.
+/// passes each change on to all of them.
 class IAssembly {
 public:
     virtual ~IAssembly() = default;
@@ -21,8 +21,7 @@ public:
     virtual void ShowComposition() = 0;
     virtual void ClearComposition() = 0;
     virtual void SaveComposition() = 0;
-    /// Makes a name for the shown composition of animations. Returns the name, and before it true when the name cannot
-    /// be used.
+    /// Makes a name for the shown composition of animations. The `bool` is true when the name cannot be used.
     virtual std::pair<bool, std::string> GenerateNewCompositionName() = 0;
     virtual void ChangeLevel(int level) = 0;
 
@@ -35,7 +34,6 @@ public:
     // ---- units
     virtual Routine LoadUnit(int identifier) = 0;
     virtual bool HasActiveUnit() const = 0;
-    /// True while a composition of animations is shown, to which elements can be added.
     virtual bool HasActiveComposition() const = 0;
 
     // ---- view modes

@@ -90,8 +90,8 @@ void InfoPanel::OnButtonGenerateNewName() {
     _saveButton->SetInteractable(!isTaken);
     _compositionNameText->SetColor(isTaken ? TakenNameColor : NameColor);
     _compositionNameText->SetText(name);
-    // Puts a colour tag around the copied name when another composition has it already. No composition can have a name
-    // with a tag, so it does no harm where it is pasted by mistake.
+    // Puts a colour tag around the copied name when another composition has it already. No composition can have a
+    // tagged name, so pasting it by mistake does no harm.
     Device::Get().SetClipboard(isTaken ? "<color=red>" + name + "</color>" : name);
 }
 void InfoPanel::OnButtonClearComposition() {

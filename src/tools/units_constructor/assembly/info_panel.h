@@ -6,8 +6,7 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Describes the unit on the stage and its composition of animations, and lets the developer choose the level and the
-/// composition.
+/// Describes the unit on the stage, and lets the developer choose its level and its composition of animations.
 class InfoPanel : public Component {
 public:
     struct InitParams {
@@ -16,8 +15,8 @@ public:
     void Init(IAssembly& assemblySection, const InitParams& params);
 
     void ShowNewUnit(const FullUnitData& unit);
-    /// Shows another level of the unit. The chosen type of animations, such as those for crafting, stays if that level
-    /// has them too.
+    /// Shows another level of the unit. The chosen type of animations, such as for crafting, stays if that level has it
+    /// too.
     void ChangeLevel(int level, const std::vector<int>& animationTypes, const std::string& spriteName);
     std::optional<CompositionType> GetActiveCompositionType() const;
     int GetActivePlantLevel() const { return _plantLevelDropDown->ActiveKey.value_or(0); }

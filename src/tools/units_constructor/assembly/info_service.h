@@ -7,8 +7,8 @@ namespace UnitsConstructor::InfoService {
 
 constexpr int NumberOfPlantLevels = 4;  // counted from 0, so a plant has five stages
 
-/// Returns the types of composition (group of animations) that the unit has at its current level. Level 0 is only a
-/// building site, so it has none but that of its upgrade. The last level has none for an upgrade.
+/// Returns the types of composition (group of animations) that the unit has at its current level. Level 0, a building
+/// site, has only that of its upgrade; the last level has none for an upgrade.
 std::vector<int> CompositionTypesOf(const FullUnitData& unitData);
 
 }  // namespace UnitsConstructor::InfoService

@@ -95,7 +95,7 @@ void UnitViewPanel::ClearSearchField() {
     _isClearing = false;
 }
 
-/// Shows the units of the chosen section and type. This ends a search, which looks at all units.
+/// Shows the units of the chosen section and type, and ends a search, which looks at all units.
 void UnitViewPanel::ShowChosen() {
     ClearSearchField();
     _items.Filter([this](const UnitViewItem& item) { return CheckFilterBySectionAndType(item); });

@@ -13,7 +13,7 @@ class IAssembly;
 class UnitViewItem : public Component, public PointerHandler {
 public:
     void SetDependency(CursorService* cursorService, std::function<void()> selectAction);
-    /// Shows a unit in the row. The record `unit` must outlive the row.
+    /// Shows a unit in the row, which the record `unit` must outlive.
     void Initialize(const ViewUnitData& unit);
     const ViewUnitData& UnitData() const { return *_unitData; }
     std::string SearchedText() const { return std::to_string(_unitData->Sid) + " " + _unitData->Title; }
@@ -33,8 +33,7 @@ private:
     Ref<CursorService> _cursorService;
 };
 
-/// Lists the units that can be put on the stage: those of one type in one section of the shop, or those that a search
-/// finds.
+/// Lists units to put on the stage: those of one type in one section of the shop, or those that a search finds.
 class UnitViewPanel : public Component {
 public:
     struct InitParams {

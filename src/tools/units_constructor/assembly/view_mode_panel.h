@@ -26,8 +26,8 @@ private:
     Callback _callback;
 };
 
-/// The list of the stage's view modes, such as its grid. The list moves below a fixed mark: the mode at the mark is the
-/// one that is switched.
+/// The list of the stage's view modes, such as its grid. The list moves below a fixed mark, and the mode at the mark is
+/// switched.
 class ViewModePanel : public UConstructorPanelBase {
 public:
     static constexpr float ElementHeight = 80;
@@ -41,7 +41,7 @@ public:
     void OnUpEvent() { SetActiveElementIndex(ActiveElementIndex() - 1); }
     void OnDownEvent() { SetActiveElementIndex(ActiveElementIndex() + 1); }
     void OnSelectEvent();
-    /// Switches a view mode of the stage, such as its grid, on or off, as a click on its switch does.
+    /// Switches a view mode of the stage on or off, as a click on its switch does.
     void ReloadMode(ViewModesService::Mode mode);
     static void Describe(Fields<ViewModePanel>& f);
 

@@ -10,7 +10,7 @@ class IAssembly;
 class ViewModePanel;
 
 /// Keeps the view modes, which decide what can be moved and what is shown on the stage, whichever unit is there.
-/// Developers switch them on a panel that they see while they hold a key.
+/// Developers switch them on a panel that shows while a key is held.
 class ViewModesService {
 public:
     enum class Mode { LockedAnimationGroup, NotificationPositioning, SpriteOffset, PinSprite, GridVisibility };
@@ -18,7 +18,7 @@ public:
     void SetDependency(ViewModePanel& viewModePanel, IAssembly& assemblySection, InputHandler& inputHandler);
     bool IsOn(Mode mode) const { return _viewModes[std::size_t(mode)]; }
     void ChangeMode(Mode mode, bool state);
-    /// Switches the mode `PinSprite` off if it is on, which takes the pinned picture away.
+    /// Switches the mode `PinSprite` off, which takes the pinned picture away.
     void ReloadModes();
 
     void Subscribe();

@@ -5,8 +5,7 @@
 
 namespace UnitsConstructor {
 
-/// The clipboard for elements of a composition (the pictures around a building), which can be pasted into other
-/// compositions as often as wanted.
+/// The clipboard for elements of compositions (the pictures around a building), to be pasted as often as wanted.
 class BufferService {
 public:
     void SaveComposition(const CompositionData& compositionData) {

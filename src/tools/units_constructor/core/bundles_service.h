@@ -6,14 +6,13 @@
 
 namespace UnitsConstructor {
 
-/// Loads the pictures, animations and design data that the units constructor shows, which have a manifest of their own.
-/// They are all unpacked at once: the tool looks things up without loading them.
+/// Loads the units constructor's pictures, animations and design data, which have a manifest of their own. Unpacks them
+/// all at once, since the tool looks things up without loading them.
 class BundlesService : public Current<BundlesService> {
 public:
     using Progress = std::function<void(float part)>;  // 0 to 1
 
-    /// Loads everything that the units constructor shows, and returns whether it is all there. It may be called again
-    /// after a failure.
+    /// Loads everything that the units constructor shows. Returns false after a failure, and may then be called again.
     static Task<bool> TryLoadBundlesForUnitsConstructor(Progress progress);
 
     template <class T>

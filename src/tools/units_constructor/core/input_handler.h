@@ -9,7 +9,7 @@
 namespace UnitsConstructor {
 
 /// Handles the units constructor's shortcuts: calls the first subscriber whose keys are exactly what happened in a
-/// frame. No shortcut works while any other key or mouse button is held, or while somebody types in a text field.
+/// frame. No shortcut works while another key or mouse button is held, or somebody types in a text field.
 class InputHandler : public Component {
 public:
     using Action = std::function<void()>;
@@ -18,18 +18,17 @@ public:
     /// No shortcut works while this function returns true.
     std::function<bool()> IsBlocked;
 
-    /// Calls `callback` whenever the keys are used. The first subscription to the same keys holds; later ones are left
-    /// out.
+    /// Calls `callback` whenever the keys are used. Only the first subscription to the same keys counts.
     void Subscribe(ShortcutKeys keys, Action callback);
     void Subscribe(std::string_view shortcutName, Action callback);
-    /// Subscribes two callbacks for the two ways of a shortcut's last key: pressed and released, or the wheel turned
-    /// down and up.
+    /// Subscribes a callback for each way of a shortcut's last key: pressed and released, or the wheel turned down and
+    /// up.
     void SubscribeUpAndDown(std::string_view shortcutName, Action onDown, Action onUp, bool isScroll);
     void UnSubscribe(const ShortcutKeys& keys);
     void UnSubscribe(std::string_view shortcutName);
     void UnSubscribeUpAndDown(std::string_view shortcutName, bool isScroll);
 
-    /// True while the mouse is over the interface. The stage with the unit does not count, so the wheel works over it.
+    /// True while the mouse is over the interface. The stage does not count, so the wheel works over it.
     static bool IsPointerOverUiElement();
 
 protected:

@@ -40,8 +40,8 @@ public:
     static void Describe(auto& f) { f("Shortcuts", &ShortcutsScriptableObject::Shortcuts); }
 };
 
-/// The developer's own shortcuts. They can be changed in the installation's settings, where the first start writes the
-/// defaults, and later starts add those that are new.
+/// The developer's own shortcuts. They are changed in the installation's settings, where the first start writes the
+/// defaults, and later starts add new ones.
 class ShortcutService {
 public:
     static constexpr const char* ShortcutsKey = "Shortcuts";

@@ -13,8 +13,8 @@ Task<ToolServer::Answer> ToolServer::Ask(Ref<ErrorPanel> errors, std::string con
                                          std::string data, Log log) {
     constexpr int BusySection = 25;
     Answer answer;
-    // Why there is no data: `refusal` is the server's error code, which becomes the error's heading, and `silence`
-    // tells why no answer has come, without a code.
+    // Why there is no data: `refusal` is the server's error code, which becomes the error's heading; `silence` tells
+    // why no answer has come.
     std::string refusal, silence;
     WWWPostData request(std::move(controller), std::move(action), std::move(data), Device::Get().Id());
     request.URL = AppConfigRoot::Get().RequestUrlUnitsConstructor();

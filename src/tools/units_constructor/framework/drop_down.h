@@ -9,7 +9,6 @@
 
 namespace UnitsConstructor {
 
-/// One option of a drop-down's list.
 class DropDownElement : public Component {
 public:
     void Init(const std::string& title, std::function<void()> onButtonAction);
@@ -24,8 +23,8 @@ private:
     std::function<void()> _onButtonAction;
 };
 
-/// What drop-downs have in common, whatever their keys are: the text of the chosen option, and the list that a click
-/// opens and closes.
+/// Base of all drop-downs, whatever their keys: the text of the chosen option, and the list that a click opens and
+/// closes.
 class DropDownBase : public Component {
 public:
     void OnButtonDown() { SetOpen(!_list->IsActiveSelf()); }
@@ -47,8 +46,7 @@ private:
     float _mostHeight = 420;
 };
 
-/// A drop-down whose options have keys. Some options may be left out for a while, and the chosen one is not in the
-/// list.
+/// A drop-down whose options have keys. Options may be left out for a while, and the chosen one is not in the list.
 template <class Key>
 class DropDown : public DropDownBase {
 public:
@@ -64,7 +62,7 @@ public:
         SetActiveKey(byDefault);
     }
 
-    /// Chooses an option. Without a key, that is the first option that is not left out.
+    /// Chooses an option; without a key, the first that is not left out.
     void SetActiveKey(std::optional<Key> key) {
         for (auto option = _elements.begin(); !key && option != _elements.end(); ++option)
             if (IsIn(option->first)) key = option->first;
@@ -73,8 +71,7 @@ public:
         if (key) ElementOf(*key).GetObject().SetActive(false);
     }
 
-    /// Leaves out all options but those with these keys. The default is chosen if it is one of them, or else the first
-    /// one.
+    /// Leaves out all options but those with these keys. Chooses the default if it is one of them, or else the first.
     template <class Range>
     void FilterOptions(const Range& keys, std::optional<Key> byDefault = {}) {
         for (const auto& [key, element] : _elements)

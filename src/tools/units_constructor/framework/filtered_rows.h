@@ -9,13 +9,12 @@
 
 namespace UnitsConstructor {
 
-/// The rows of one of the units constructor's long lists. They are made little by little, and only the wanted ones are
+/// The rows of a long list in the units constructor. They are made little by little, and only the wanted ones are
 /// shown.
 template <class Row>
 class FilteredRows : public RoutineHost {
 public:
-    /// Makes the rows. `make` may return null, which adds no row. The answer is a handle for those who wait until all
-    /// rows are there.
+    /// Makes the rows; where `make` returns null, none is added. Returns a handle with which to wait for all rows.
     RoutineHandle Fill(std::size_t count, std::function<Row*(std::size_t)> make) {
         const std::function<void(std::size_t)> add = [this, make = std::move(make)](std::size_t i) {
             Row* row = make(i);
@@ -36,7 +35,7 @@ public:
         return _filtering = Start(ListWork::ForEach(_rows.size(), show));
     }
 
-    /// Shows only the rows in whose `SearchedText` the typed text is found; an empty text is found in all.
+    /// Shows only the rows whose `SearchedText` contains the typed text; all for an empty text.
     RoutineHandle Search(std::string_view typed) {
         const auto pattern = std::make_shared<const Pattern>(Pattern::Typed(typed));
         return Filter([pattern](const Row& row) { return bool(pattern->Search(row.SearchedText())); });

@@ -23,7 +23,7 @@ private:
 };
 
 /// Loads everything that the units constructor needs, and then lets the developer in. An error tells what could not be
-/// loaded, which is tried again once the developer has closed the error.
+/// loaded; closing the error tries again.
 class IntroductorySection : public Watched {
 public:
     explicit IntroductorySection(IntroductoryView& view);

@@ -7,8 +7,8 @@
 
 namespace UnitsConstructor {
 
-/// Builds and filters the units constructor's long lists without holding it up. All lists that are under way share the
-/// time that they may take in a frame.
+/// Builds and filters the units constructor's long lists without holding it up. All such lists share the time that they
+/// may take in a frame.
 class ListWork : public Current<ListWork> {
 public:
     /// Calls `work` with 0 to `count` - 1, over as many frames as that takes.

@@ -18,7 +18,6 @@ private:
 /// The units constructor's menu, which leads to all other sections and out of the tool.
 class MenuSection : public Watched {
 public:
-    /// The sections that the menu opens, one for each `SectionType`.
     struct Sections {
         Section *Assembly = nullptr, *Marking = nullptr, *Security = nullptr, *Serialize = nullptr, *Settings = nullptr;
     };
@@ -27,8 +26,7 @@ public:
     void SetDependency(const Sections& sections, CursorService* cursorService, Ref<AwaitingPanel> awaitingPanel);
 
     void OnEnter() { _view->Enter(); }
-    /// Hides the menu when a section takes its place. Until then the menu stays behind the waiting panel, and it stays
-    /// open when the section cannot be opened.
+    /// Hides the menu when a section takes its place. The menu stays open when the section cannot be opened.
     void Hide() { _view->Exit(); }
     /// Opens a section. Throws `std::out_of_range` for a number that is no section.
     void OpenSection(SectionType type);

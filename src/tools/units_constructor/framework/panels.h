@@ -49,8 +49,8 @@ private:
 class ErrorPanel : public UConstructorPanelBase {
 public:
     void SetDependency(AwaitingPanel* awaitingPanel, CursorService* cursorService);
-    /// Shows an error. With a message, the heading says in words what the code means. Without one, the heading is the
-    /// code itself, and the words stand below.
+    /// Shows an error. The heading says in words what the code means; without a message, it is the code itself, with
+    /// the words below.
     void Initialize(const std::string& errorCode, const std::optional<std::string>& message,
                     std::function<void()> callback = {});
     void Tell(const std::string& header, const std::string& description);
@@ -68,8 +68,7 @@ private:
     int _count = 0;  // the number of errors so far
 };
 
-/// The units constructor's panels, each found by its kind. A member stays null while the scene has no panel of that
-/// kind.
+/// The units constructor's panels, by their kinds. A member is null when the scene has no panel of that kind.
 struct Panels {
     Ref<AwaitingPanel> Awaiting;
     Ref<ErrorPanel> Error;

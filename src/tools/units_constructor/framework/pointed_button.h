@@ -36,7 +36,6 @@ inline auto Names(SectionType) {
                                   {"Settings", Settings}};
 }
 
-/// A button of the menu that opens a section.
 class MenuButton : public PointedButton {
 public:
     void SetDependency(std::function<void(SectionType)> openSection, CursorService* cursorService);

@@ -25,8 +25,8 @@ public:
     }
 };
 
-/// A section of the units constructor, which the menu opens and which leads back to the menu. Deriving classes say what
-/// has to happen on the way, behind the waiting panel. A step that fails shows the error panel.
+/// A section of the units constructor, which the menu opens. Deriving classes say what has to happen on the way in and
+/// out, behind the waiting panel. A step that fails shows the error panel.
 class Section : public Watched {
 public:
     explicit Section(SectionBaseView& view);
@@ -41,8 +41,7 @@ protected:
     virtual Task<bool> Open();
     /// Runs when the section's view is shown.
     virtual Routine Fill();
-    /// Runs before the section's view is hidden. When it returns false, the section stays open, so that the developer
-    /// can try again.
+    /// Runs before the section's view is hidden. When it returns false, the section stays open for another try.
     virtual Task<bool> Close();
 
     UnitsConstructor::Panels _panels;

@@ -85,8 +85,8 @@ std::vector<Section*> SectionsParent::AllSections() const {
             _settingsSection.get()};
 }
 
-/// Leaves the open section, and ends the tool. When leaving fails, the tool stays open, so that the developer reads
-/// why. Closing the window while that error is shown tries once more, and goes on even if leaving fails again.
+/// Leaves the open section, and ends the tool. When leaving fails, the tool stays open to show why; closing the window
+/// over that error tries again, and goes on even if leaving fails once more.
 Routine SectionsParent::CloseWindow() {
     const bool isOverError = _panels.Error->IsShown();
     // Wait for the answer to a request that is on its way: it still needs the section that has sent it.
@@ -113,8 +113,7 @@ bool SectionsParent::MayGoWithoutUnsaved(const char* act) {
 
 // ---- the scene
 
-/// The parts of the game's surroundings that the units constructor needs, such as its configuration, without any of the
-/// game's managers.
+/// What the units constructor needs of the game's surroundings, such as the configuration, without any managers.
 struct AwakePoint::Environment {
     Environment() {
         config.Load();

@@ -27,7 +27,7 @@ public:
     ~SectionsParent() override;
 
     void SetDependency(PanelsParent& panelsParent, CursorService& cursorService, InputHandler& inputHandler);
-    /// Opens the first screen of the tool. That loads everything else, and calls `InitAll` and `Initialize` on the way.
+    /// Opens the tool's first screen, which loads everything else, and calls `InitAll` and `Initialize` on the way.
     void InitIntroductory();
     void InitAll();
     /// Fills the sections, once the data has been loaded.
@@ -40,8 +40,8 @@ public:
 private:
     std::vector<Section*> AllSections() const;
     Routine CloseWindow();
-    /// True when every composition of animations is saved, or the developer insists on `act`, such as leaving. False
-    /// after telling them what is not saved: they have to do `act` once more to go on.
+    /// True when every composition of animations is saved, or the developer insists on `act`, such as leaving, by doing
+    /// it again. False after telling them what is not saved.
     bool MayGoWithoutUnsaved(const char* act);
 
     Ref<IntroductoryView> _introductoryView;
@@ -57,8 +57,8 @@ private:
     Ref<CursorService> _cursorService;
     Panels _panels;
 
-    /// The unsaved work of which the developer has been warned, by what they were about to do. Doing the same once more
-    /// goes on without saving.
+    /// The unsaved work of which the developer has been warned, by what they were about to do. Doing that again goes on
+    /// without saving.
     std::map<std::string, std::map<std::string, std::string>> _toldUnsaved;
 
     std::unique_ptr<BufferService> _bufferService;

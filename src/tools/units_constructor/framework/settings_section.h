@@ -25,8 +25,7 @@ private:
     Ref<Image> _image;
 };
 
-/// Shows a shortcut: its name, and its keys with "+" between those that go together and "/" before another one that
-/// serves as well.
+/// Shows a shortcut's name and keys, with "+" between keys that go together and "/" before an alternative.
 class ShortcutItem : public Component {
 public:
     void Init(const ShortcutDataItem& shortcut);

@@ -27,7 +27,7 @@ void TooltipPanel::Initialize(const UConstructorAnimationData& animation) {
     OnLateUpdate();
 }
 
-/// Places the tooltip: right of the mouse on the left half of the screen, and left of the mouse on the right half. The
+/// Places the tooltip right of the mouse on the left half of the screen, and left of the mouse on the right half. The
 /// panel's position is its upper left corner.
 void TooltipPanel::OnLateUpdate() {
     RectTransform& area = *Get<RectTransform>();

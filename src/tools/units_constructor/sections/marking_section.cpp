@@ -101,7 +101,7 @@ void MarkingGroup::Initialize(const std::string& groupName, Records records) {
 void MarkingGroup::OnValueChanged() {
     const bool isOpen = _toggle->IsOn();
     _contentRectTransform->SetActive(isOpen);
-    // The arrow's shadow is turned with the arrow, so its offset is turned back: the shadow still falls the same way.
+    // The arrow's shadow turns with the arrow, so its offset is turned back, to let the shadow fall the same way.
     _imageArrow->SetRotation(isOpen ? 0 : 180);
     _arrowShadow->SetAnchoredPosition(isOpen ? Vec2(1, -3) : Vec2(-1, 3));
 }
@@ -150,8 +150,7 @@ Task<bool> MarkingSection::Open() {
 }
 
 Task<bool> MarkingSection::Close() {
-    // Closes the panel of an animation first if it is still open: only that keeps the marks which have just been set on
-    // it.
+    // Closes the panel of an animation first if it is still open: only that keeps the marks just set there.
     if (_panels.AnimationState->IsShown()) _panels.AnimationState->Close();
     std::vector<UConstructorAnimationData*> changed;
     std::vector<UConstructorAnimationData> sent;
@@ -162,9 +161,9 @@ Task<bool> MarkingSection::Close() {
     }
     const std::string data = sent.empty() ? "" : ToJson(sent);
     const auto answer = co_await ToolServer::Ask(_panels.Error, "markedAnimations", "write", data);
-    // Keeps the artists' marks that the server has not taken: they are sent again when the developer next leaves the
-    // section. While another device holds the marks, no try can succeed before the developer has opened the section
-    // anew, so they may leave.
+    // Keeps the artists' marks that the server has not taken, to send them when the developer next leaves the section.
+    // While another device holds the marks, no try can succeed before the section is opened anew, so the developer may
+    // leave.
     if (!answer) co_return answer.IsBusy;
     for (UConstructorAnimationData* record : changed) record->State.Changed = false;
     co_return true;

@@ -10,8 +10,8 @@ namespace UnitsConstructor {
 /// The panel on which an artist marks one animation, for instance as new or to be deleted.
 class AnimationStatePanel : public UConstructorPanelBase {
 public:
-    /// Shows the artists' marks on an animation, such as "new", and writes changes into its record, which must live
-    /// until the panel is closed.
+    /// Shows the artists' marks on an animation, and writes changes into its record, which must live until the panel is
+    /// closed.
     void Initialize(UConstructorAnimationData& animation);
     void Close();
     static void Describe(Fields<AnimationStatePanel>& f);
@@ -24,7 +24,7 @@ private:
     UConstructorAnimationData* _animationData = nullptr;
 };
 
-/// A row with one animation; a click opens the artists' marks on it, such as "new".
+/// A row with one animation; a click opens the artists' marks on it.
 class MarkingItem : public AnimationItemBase {
 public:
     using AnimationItemBase::SetDependency;
@@ -78,8 +78,8 @@ private:
     Ref<CursorService> _cursorService;
 };
 
-/// The section in which artists review all animations and mark them, for instance as new or to be deleted. The server
-/// keeps others out meanwhile.
+/// The section in which artists review all animations and mark them, for instance as new. The server keeps others out
+/// meanwhile.
 class MarkingSection : public Section {
 public:
     explicit MarkingSection(MarkingView& view) : Section(view), _view(&view) {}
@@ -88,8 +88,7 @@ public:
     void Initialize();
 
 protected:
-    /// Reserves the artists' marks on animations for this device on the server, and fetches them as others have left
-    /// them.
+    /// Reserves the artists' marks on the server for this device, and fetches them as others have left them.
     Task<bool> Open() override;
     /// Sends the artists' changed marks on animations to the server.
     Task<bool> Close() override;

@@ -70,7 +70,7 @@ void SecurityView::AddSearchElement(const ViewUnitData& unit) {
     _rows.emplace_back(row);
 }
 
-/// Selects a row. Null, or the row that is selected already, ends the selection.
+/// Selects a row. Null, or the selected row, ends the selection.
 void SecurityView::OnSelectUnit(SecuritySearchElement* row) {
     SecuritySearchElement* before = _currentUnit.Get();
     if (before) before->OnDeselected();

@@ -39,7 +39,7 @@ struct LiberateParams {
     int SecurityId = 0;  // the unit's sid
 };
 
-/// A row of the list, with a unit that some device has reserved on the server to edit it.
+/// A row with a unit that some device has reserved on the server.
 class SecuritySearchElement : public Component {
 public:
     void Initialize(const ViewUnitData& unit, std::function<void()> onSelect);

@@ -27,13 +27,12 @@ private:
     Ref<Button> _serializeButton;
 };
 
-/// The section that has the server write what artists have done into the project's sources, from where the next build
-/// takes it.
+/// The section that has the server write the artists' work into the project's sources, for the next build.
 class SerializeSection : public Section {
 public:
     explicit SerializeSection(SerializeView& view);
-    /// Called before the server writes compositions of animations into the project's sources, since it has only those
-    /// that were saved. When this returns false, the server writes nothing.
+    /// Called before the server writes compositions of animations into the project's sources, since it has only the
+    /// saved ones. When this returns false, the server writes nothing.
     std::function<bool()> MayGoWithoutUnsaved;
 
 private:

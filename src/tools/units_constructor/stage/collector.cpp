@@ -67,8 +67,8 @@ bool Collector::TellMissingPictures(const FullUnitData& unit) const {
     return true;
 }
 
-/// Leaves out the offsets of pictures that were not moved on this device. Many buildings share a picture, which others
-/// may have moved meanwhile, and sending its old place would undo that.
+/// Leaves out the offsets of pictures that were not moved on this device. Many buildings share a picture, and sending
+/// its old place would undo what others have done meanwhile.
 UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     const auto hasStayed = [this](const IsometricOffsetsDataItem& now) {
         const auto taken = std::ranges::find(_offsetsWhenTaken, now.SpriteName, &IsometricOffsetsDataItem::SpriteName);
@@ -79,8 +79,8 @@ UnitServerData Collector::MovedHere(UnitServerData offsets) const {
     return offsets;
 }
 
-/// Frees one unit on the server and reserves another for this device, in a single request, which also brings the server
-/// the new places of the old unit's pictures.
+/// Frees one unit on the server and reserves another for this device, in a single request, which also sends the new
+/// places of the old unit's pictures.
 Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData) {
     Json work = Json::object();
     if (newUnitData) {
@@ -111,8 +111,8 @@ Task<Collector::WorkResult> Collector::RequestUnitWork(FullUnitData* oldUnitData
         UnitServerData& held = newUnitData->Data.Data.emplace();
         FromJson(*answer, held);
         _offsetsWhenTaken = held.SpritesOffset;
-        // The stage keeps pointers to the offsets of the unit's pictures, and adds an offset for each picture that has
-        // none. Room for all of them is reserved here, so that they never move.
+        // The stage keeps pointers to the offsets of the unit's pictures, and adds missing ones. Room for all of them
+        // is reserved here, so that they never move.
         held.SpritesOffset.reserve(held.SpritesOffset.size() + newUnitData->Levels.size());
     } catch (const JsonError& e) {
         ToolServer::ShowUnreadable(_panels.Error.Get(), e.what());
@@ -130,8 +130,8 @@ void Collector::PutOnStage(FullUnitData& unit) {
     SetCameraPosition();
 }
 
-/// Shows the cells on which the unit stands. They are drawn over its picture, which would hide most of them, and with
-/// lines between them, so that they can be counted.
+/// Shows the cells on which the unit stands: over its picture, which would hide most of them, and with lines between
+/// them, so that they can be counted.
 void Collector::ShowCells(Int2 size) {
     _grid->CreateGrid(size, CellColorType::LightGreen);
     if (size == Int2(0)) return;

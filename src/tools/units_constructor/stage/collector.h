@@ -13,7 +13,7 @@ struct UnitServerData;
 enum class CompositionType;
 
 /// The units constructor's stage: shows one unit as the game does, on a grid that begins at the unit's corner, with a
-/// camera of its own. While a unit is here, the server keeps it for this device alone.
+/// camera of its own. The server reserves the unit on the stage for this device.
 class Collector : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const ViewModesService& viewModesService,
@@ -24,13 +24,13 @@ public:
     UnitsConstructor::Composition& Composition() const { return *_composition; }
 
     /// Frees the unit on the stage for other devices, sends its offsets to the server, and puts another unit on the
-    /// stage; 0 leaves the stage empty. When the server does not answer, everything stays as it is.
+    /// stage; 0 leaves the stage empty. When the server does not answer, nothing changes.
     Routine ReloadUnit(int sid);
     void ChangeLevel(int level);
     Routine SaveComposition(CompositionType compositionType);
 
-    /// Pins the picture that is on the stage now: it stays over the pictures that are shown later, so that they can be
-    /// compared. Removes the pinned picture when the mode `PinSprite` is off.
+    /// Pins the picture on the stage over those that are shown later, so that they can be compared. Removes the pinned
+    /// picture when the mode `PinSprite` is off.
     void PinSprite();
     void SetGridVisibility();
     void ReloadDragGroup() { _dragHandler->ReloadGroup(); }
@@ -43,7 +43,7 @@ protected:
 private:
     enum class WorkResult { Done, Refused, NoAnswer };
     Task<WorkResult> RequestUnitWork(FullUnitData* oldUnitData, FullUnitData* newUnitData);
-    /// Returns only the offsets of those pictures that the developer has moved since the unit came onto the stage.
+    /// Returns only the offsets of pictures that the developer has moved since the unit came onto the stage.
     UnitServerData MovedHere(UnitServerData offsets) const;
     bool TellMissingPictures(const FullUnitData& unit) const;
     void PutOnStage(FullUnitData& unit);

@@ -76,8 +76,8 @@ void Composition::GiveUp() {
     if (isShown) _new.erase(_place);
 }
 
-/// Shows the elements from `first` on. A new one gets an index, which tells it apart from others of its name: the
-/// present time, plus its place in the list for those that come at the same moment.
+/// Shows the elements from `first` on. A new one gets an index to tell it apart from others of its name: the present
+/// time, plus its place in the list, since several may come at once.
 void Composition::ShowElements(std::size_t first) {
     constexpr std::int64_t TicksInASecond = 10'000'000, SecondsTo1970 = 62'135'596'800;
     const Clock& clock = Clock::Get();
@@ -220,7 +220,7 @@ void Composition::OnDeleteElement() {
         _assemblySection->DeleteCompositionElement(deleted.Name, deleted.Index);
     }
 }
-/// Changes the drawing order of the selected element. The highest order is the number of all element objects, including
+/// Changes the selected element's drawing order. The highest order is the number of all element objects, including
 /// those that are hidden for later use.
 void Composition::OnMouseScroll(bool positive) {
     if (_pointer->Parent()) _pointer->Parent()->SetSortingOrder(positive, int(_elements.size()));

@@ -10,11 +10,11 @@ namespace UnitsConstructor {
 
 class IAssembly;
 
-/// Marks the selected element of a composition, such as one of a building's animations. The mark is a child of that
-/// element, so what the mouse does to the mark is done to the element.
+/// Marks the selected element of a composition, such as one of a building's animations. The mark is the element's
+/// child, so what the mouse does to the mark is done to the element.
 class CompositionPointer : public Component {
 public:
-    /// Moves the mark of the selected element to another element; null takes the mark away.
+    /// Moves the selection's mark to another element; null takes the mark away.
     void SetParent(UConstructorCompositionElement* newParent);
     UConstructorCompositionElement* Parent() const { return _parent.Get(); }
     static void Describe(Fields<CompositionPointer>& f) { f.Base<Component>(); }
@@ -26,7 +26,7 @@ private:
 /// Moves all shown elements of a composition of animations together.
 class CompositionGroup : public Component, public IDraggable {
 public:
-    /// Lets each element of the composition be moved by itself. With false, only the whole composition can be moved.
+    /// Lets each element of the composition be moved by itself; with false, only the whole composition.
     void SetChildrenIsDraggable(bool isActive);
     bool IsChildrenDraggable() const { return _isChildrenDraggable; }
     void OnChangePosition(Vec2 coords) override;
@@ -38,42 +38,39 @@ private:
     bool _isChildrenDraggable = true;
 };
 
-/// The composition on the stage, the animations and still parts that are laid over a building's picture: shows its
-/// elements, and changes its record as they are edited. Changes are sent to the server only when the composition is
-/// saved.
+/// The composition on the stage, the animations and still parts laid over a building's picture: shows its elements, and
+/// changes its record as they are edited. Only saving the composition sends changes to the server.
 class Composition : public Component {
 public:
     void SetDependency(IAssembly& assemblySection, InputHandler& inputHandler, const Panels& panels);
 
-    /// The record of the composition of animations that is shown; null after the stage was cleared.
+    /// The shown composition's record; null after the stage was cleared.
     CompositionData* ActiveComposition() const { return _activeComposition; }
     CompositionGroup& Group() const { return *_compositionGroup; }
 
-    /// Shows a composition of animations, whose record must outlive the stage. With null, begins a new one without a
-    /// name. `place` names the building's level and the type of composition: a new composition that was begun there,
-    /// and is not saved, is shown instead.
+    /// Shows a composition, whose record must outlive the stage; null begins one without a name. `place` names the
+    /// building's level and the type of composition: an unsaved new composition that was begun there is shown instead.
     void ShowComposition(CompositionData* composition, const std::string& place);
     void ClearComposition();
-    /// Clears the stage like `ClearComposition`, and forgets the shown composition of animations if it was never saved.
+    /// Clears the stage like `ClearComposition`, and forgets the shown composition if it was never saved.
     void GiveUp();
-    /// Gives the composition of animations another name. Other buildings may use the record that it was shown from, so
-    /// that record keeps its name, and loses its unsaved changes: they were meant for the renamed composition.
+    /// Gives the composition another name. Its old record, which other buildings may use, keeps its name and loses its
+    /// unsaved changes: they were meant for the renamed composition.
     void Rename(const std::string& name);
-    /// Takes over the newest compositions of animations from the server. Those with unsaved changes stay as they are.
+    /// Takes over the newest compositions from the server. Those with unsaved changes stay as they are.
     void Update(const std::vector<CompositionData>& newest);
-    /// Sends the shown composition of animations to the server. Returns false when that fails, and the error panel
-    /// tells why.
+    /// Sends the shown composition to the server. Returns false when that fails, and the error panel tells why.
     Task<bool> SaveComposition();
-    /// Returns the compositions of animations whose changes the server has not got, by name, or by building and level
-    /// when they have no name. Each try to save changes the answer, so that the developer is warned anew.
+    /// Returns the compositions with unsaved changes, by name, or by building and level when they have no name. Each
+    /// try to save changes the answer, so that the developer is warned anew.
     std::map<std::string, std::string> Unsaved() const;
-    /// True when a composition of animations that the server does not know yet has this name.
+    /// True when a composition that the server does not know yet has this name.
     bool IsNameOfNew(const std::string& name) const;
 
-    /// Adds elements, such as animations, to the composition, and returns them with the indexes that tell them apart.
+    /// Adds elements to the composition, and returns them with the indexes that tell them apart.
     std::vector<ElementData> AddElements(std::vector<ElementData> newElements);
     void DeleteElement(const std::string& elementName, std::int64_t index);
-    /// Selects an element. The element that is selected already, or a name that no element has, ends the selection.
+    /// Selects an element. The selected element, or a name that no element has, ends the selection.
     void SetPointer(const std::string& elementName, std::int64_t index);
 
     // ---- called by the elements

@@ -32,8 +32,8 @@ void UConstructorCompositionElement::Init(const ElementData& compositionElementD
     RefreshCollider();
 }
 
-/// Loads the picture of a still element of a composition, a group of animations around the unit. An element whose
-/// picture or clip is missing is not seen, but stays in the composition.
+/// Loads the picture of a composition's still element. An element whose picture or clip is missing is not seen, but
+/// stays in the composition.
 void UConstructorCompositionElement::LoadSprite() {
     const Sprite* sprite = DataKeeper::Get().FindStill(CompositionElementData.Name);
     _animator->SetEnabled(false);
@@ -52,8 +52,8 @@ void UConstructorCompositionElement::LoadAnimator() {
 }
 
 /// Sets the area in which the element reacts to the mouse. For a still picture that is its outline, which the collider
-/// takes from the picture. For an animation it is all the room that its frames have filled so far: smoke would drift
-/// away from under the mouse.
+/// takes from the picture; for an animation, all the room that its frames have filled so far: smoke would drift away
+/// from under the mouse.
 void UConstructorCompositionElement::RefreshCollider() {
     const Sprite* sprite = _spriteRenderer->GetSprite();
     if (CompositionElementData.IsStatic || !sprite) return _collider->Paths.clear();

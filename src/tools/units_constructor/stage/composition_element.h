@@ -12,11 +12,10 @@ namespace UnitsConstructor {
 class Composition;
 
 /// One picture of the composition (the group of animations around a building) on the tool's stage. A press selects it,
-/// a drag moves it, and a click of the right button mirrors it.
+/// a drag moves it, and a right click mirrors it.
 class UConstructorCompositionElement : public Component, public PointerHandler, public IDraggable {
 public:
-    /// The record of this element as it is shown. `Composition` keeps the record that is saved, and hears of every
-    /// change.
+    /// The element's record as it is shown. `Composition` keeps the saved record, and hears of every change.
     ElementData CompositionElementData;
 
     void SetDependency(InputHandler& inputHandler, Composition& composition);

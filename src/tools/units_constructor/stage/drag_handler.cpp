@@ -30,8 +30,8 @@ void DragHandler::ReloadGroup() {
     if (modes.IsOn(NotificationPositioning)) _activeElements.emplace_back(_notification);
     if (modes.IsOn(SpriteOffset)) _activeElements.emplace_back(_unit);
     _notification->GetObject().SetActive(modes.IsOn(NotificationPositioning) && _notification->IsPlaced());
-    // The arrow shortcuts move either what the view modes have chosen or the composition's selected element. So one of
-    // the two always stops listening to them before the other begins.
+    // The arrow shortcuts move either what the view modes have chosen or the composition's selected element, so one
+    // always stops listening to them before the other begins.
     if (_activeElements.empty()) _arrows.UnSubscribe();
     _compositionGroup->SetChildrenIsDraggable(_activeElements.empty());
     if (!_activeElements.empty()) _arrows.Subscribe(*_inputHandler, *this);

@@ -13,9 +13,9 @@ class UConstructorNotification;
 class UConstructorUnit;
 class ViewModesService;
 
-/// Moves what the stage's view modes let the developer move, by the mouse and the arrow shortcuts. The right mouse
-/// button moves the camera. The handler's object is the parent of everything on the stage, so it gets the drags that
-/// elements leave to it.
+/// Moves what the stage's view modes allow, by the mouse and the arrow shortcuts. The right mouse button moves the
+/// camera. The handler's object is the parent of everything on the stage, so it gets the drags that elements leave to
+/// it.
 class DragHandler : public Component, public PointerHandler, public IDraggable {
 public:
     void SetDependency(const ViewModesService& viewModesService, InputHandler& inputHandler, UConstructorUnit& unit,
