@@ -25,8 +25,8 @@ std::vector<std::unique_ptr<ITutorialTimeline>> MakeTimelines() {
     return timelines;
 }
 
-/// The unlocked parts of the main screen, read straight from the saved record of the player's account, since the
-/// manager of that record loads later.
+/// The unlocked parts of the main screen, read from the saved record of the player's account, whose manager loads
+/// later.
 struct UnlockedElements {
     OrderedMap<MainInterfaceElement, bool> States;
     static void Describe(Fields<UnlockedElements>& f) {
@@ -34,8 +34,8 @@ struct UnlockedElements {
     }
 };
 
-/// True when the player has a part of the main screen that only the end of the main tutorial unlocks. This is a check
-/// on the tutorials' own record, which may be readable but wrong.
+/// True when the player has a part of the main screen that only the end of the main tutorial unlocks: a check on the
+/// tutorials' own record, which may be readable but wrong.
 bool HasInterfaceOfOwnCity() {
     const std::string account = SaveKeys::User("UserManager");
     UnlockedElements elements;
@@ -94,8 +94,7 @@ bool TutorialManager::TutorialStartCondition(std::string_view name) {
     return timeline && timeline->IsStartConditionPassed();
 }
 
-/// Returns whether the player has completed a tutorial, by the saved record, which is there between two loads of the
-/// game, too.
+/// Returns whether a tutorial is completed, by the saved record, which is there between two loads of the game, too.
 bool TutorialManager::TutorialIsComplete(std::string_view name) {
     if (Instance())
         for (const auto& [key, save] : Instance()->SaveContainer.Collection)
@@ -147,8 +146,8 @@ Routine TutorialManager::Load(GameState) {
     co_return;
 }
 
-/// Makes the saved record's entries for all tutorials before any tutorial points at its own entry, since a further
-/// entry may move the others in memory.
+/// Makes the saved entries of all tutorials before any tutorial points at its own, since a further entry may move the
+/// others in memory.
 void TutorialManager::PrepareRecord() {
     const bool skipsMain = !Doorkeeper::LetsIn(Unasked::MainTutorial) || IsCityWithoutRecord(SaveContainer);
     const bool skipsSmall = !Doorkeeper::LetsIn(Unasked::SmallTutorial);
@@ -165,7 +164,7 @@ void TutorialManager::OnWorldLoaded() {
         _routines.Start(StartInCity());
     } else {
         // Unlocks the main screen also for players who never did the main tutorial. `MainUi` is initialized first,
-        // since the user's manager would only do so later, when it hears of the load's end.
+        // since the user's manager would only do so at the load's end.
         UserManager::MainUi().Initialize();
         TutorialTimeLineV3Controller::UnlockInterface();
     }

@@ -21,18 +21,17 @@ public:
 };
 
 /// Directs the tutorials: the main one begins by itself in a new player's city, the small ones when the feature that
-/// they explain asks for them. At most one tutorial runs at a time, and much of the game waits until it has ended.
+/// they explain asks for them. Only one tutorial runs at a time, and much of the game waits for its end.
 class TutorialManager final : public SingleSavableRepresentative<TutorialManager, TutorialManagerSave>,
                               public IManager {
 public:
     TutorialManager();
     ~TutorialManager() override;
 
-    /// The tutorial that runs, or null. The main tutorial counts as running from the loading screen on, before it has
-    /// started.
+    /// The running tutorial, or null. The main tutorial counts as running from the loading screen on.
     static ITutorialTimeline* Timeline();
     static bool IsTutorialActive() { return Timeline(); }
-    /// The state of the tutorial that runs; 0 without one.
+    /// The running tutorial's state; 0 without one.
     static int StateIndex();
     static bool IsMainTutorialComplete();
     /// True while all counters show a new town's four workers as free: the main tutorial's first steps send workers out

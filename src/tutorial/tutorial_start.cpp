@@ -58,7 +58,7 @@ void AddFollowing(Operations& operations) {
         Doorkeeper::Get().Set({Unasked::SmallTutorial}, true);
         Doorkeeper::Get().Set({Unasked::MainTutorial}, words.Text(0) == "all");
         // Loads the tutorials' manager again, so that it follows the script's choice: it was first loaded before the
-        // script's first line. Nothing is lost, since it has stored nothing yet.
+        // script's first line, and has stored nothing yet.
         SceneNavigator::StartCoroutine(EntryPoint::ReloadManager<TutorialManager>());
         EventListener::DataUpdate().Subscribe([heard](const EventData& event) {
             if (const auto* step = event.As<TutorialEventData>()) heard->push_back(int(step->State));

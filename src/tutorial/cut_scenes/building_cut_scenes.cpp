@@ -19,8 +19,8 @@ struct BuildingScript {
         Vec2 Position;
     };
     enum class Replaces { Nothing, Animation, AnimationAndBubble };
-    /// What the cut scene does when the player begins to rearrange the city. When the cut scene vanishes, the window
-    /// that frames it stays open.
+    /// What the cut scene does when the player begins to rearrange the city. When it vanishes, the window that frames
+    /// it stays open.
     enum class OnHide { GoesOn, Fades, Vanishes, VanishesAndEndsInTime };
     enum class Ending { GoesOn, Freezes, Leaves };
 

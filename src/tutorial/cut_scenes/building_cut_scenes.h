@@ -3,8 +3,8 @@
 
 struct BuildingScript;
 
-/// A cut scene that only lays figures over its building for as long as their clip lasts. Each such cut scene is a row
-/// of the table in the source file.
+/// A cut scene that only lays figures over its building while their clip lasts. Each such cut scene is a row of the
+/// table in the source file.
 class BuildingCutScene final : public CutSceneBase {
 public:
     explicit BuildingCutScene(CutSceneName name);
@@ -31,7 +31,7 @@ private:
     void CloseAction() override;
     void StopScene() override {}
     Animator& AddGuest(const std::string& clip, Vec2 position, int order);
-    /// Hides, or shows again, the clouds and the dark of the closed district, which would cover the garden party.
+    /// Hides or shows the clouds and the dark of the closed district, which would cover the garden party.
     void ShowSurroundings(bool isShown);
 
     Vec2 _startCameraPosition{0, 0};

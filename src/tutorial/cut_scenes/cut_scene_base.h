@@ -6,8 +6,8 @@
 
 class CutSceneWindow;
 
-/// One scripted cut scene. It asks for the cut scenes' window, which runs `OpenAction` when it opens and `CloseAction`
-/// when the player skips the scene. When a step throws, the scene ends, and what it has done is undone.
+/// A scripted cut scene. The cut scenes' window runs `OpenAction` when it opens, and `CloseAction` when the player
+/// skips the scene. When a step throws, the scene ends, and what it has done is undone.
 class CutSceneBase : public Watched {
 public:
     explicit CutSceneBase(CutSceneName name) : _name(name) {}
@@ -24,7 +24,7 @@ public:
     virtual void ShowCutScene() {}
     /// Called when the cut scenes' window has closed.
     virtual void StopTargetOnScene() {}
-    /// Called after a load, if the time for which the scene stays in the city is not over: lets it go on.
+    /// Lets the scene go on after a load, if the time for which it stays in the city is not over.
     void Resume();
     /// Ends the scene at once, and removes all that it has put into the city.
     virtual void Abort();
@@ -40,15 +40,15 @@ protected:
     void OpenWindow(bool isLockSkip = false);
     /// The cut scenes' window, or null unless it is open for this scene.
     CutSceneWindow* OwnWindow() const;
-    /// Runs `action` while the cut scenes' window is dark, and closes the window. When the scene has no open window,
-    /// `action` runs after the time that the window would take to go dark.
+    /// Runs `action` while the cut scenes' window is dark, and closes the window. Without an open window, `action` runs
+    /// after the time that the window would take to go dark.
     void CloseWithEffect(Step action);
     void CloseWithEffect();
     Sequence After(float seconds, Step step);
     /// Wraps a step that is called later, so that it does nothing once the scene has been aborted or is gone.
     Step Guarded(Step step);
     /// The name of a car that the scene's row in the design data lists. `index` counts these cars in the order of the
-    /// traffic's design data.
+    /// traffic's.
     const std::string& CarName(std::size_t index) const;
 
     CutSceneStage Stage;

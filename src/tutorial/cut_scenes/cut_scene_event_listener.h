@@ -2,8 +2,8 @@
 
 class EventData;
 
-/// Starts the cut scenes whose row in the design data names an event. The quests hand over every event after they have
-/// counted it themselves.
+/// Starts the cut scenes whose row in the design data names an event. The quests hand over every event after counting
+/// it.
 namespace CutSceneEventListener {
 void HandleEvent(const EventData& event);
 }  // namespace CutSceneEventListener

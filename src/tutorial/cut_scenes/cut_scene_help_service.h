@@ -18,8 +18,7 @@ RoadCarsLine* LineUnder(Vec2 position);
 Lane LaneAt(Vec2 position, Side side);
 /// Takes the cars off a stretch of road; they begin anew elsewhere.
 void ClearOfCars(RoadCarsLine& line);
-/// Puts a car of the kind `view` on a lane. Null when the traffic has no such kind, and when the player has removed the
-/// road.
+/// Puts a car of the kind `view` on a lane. Null when the traffic has no such kind, or the player has removed the road.
 CarEntity* SpawnCar(const std::string& view, const Lane& lane, Vec2 position);
 /// Makes a car that drives from `spawnPos` to the road under `targetPos`, and runs `callback` there. Null when no way
 /// arrives there towards `endSide`; with `None` any way will do.

@@ -28,8 +28,8 @@ public:
     static void Describe(auto& f) { f("ActiveCutScene", &CutSceneSaveData::ActiveCutScene, IgnoreNull); }
 };
 
-/// Plays the cut scenes, with which the town celebrates a milestone, and remembers when each began. Whatever goes wrong
-/// in a cut scene is logged, and the game goes on.
+/// Plays the cut scenes, with which the town celebrates a milestone, and remembers when each began. Failures in a cut
+/// scene are logged, and the game goes on.
 class CutSceneManager final : public SingleSavableRepresentative<CutSceneManager, CutSceneSaveData>, public IManager {
 public:
     CutSceneManager();
@@ -39,8 +39,7 @@ public:
     static void PlayCutScene(CutSceneName id);
     /// Tells all cut scenes that their window has closed.
     static void StopTargetOnScene();
-    /// Called with false when the player begins to rearrange the city, and with true when they have finished. Each cut
-    /// scene decides what it does then.
+    /// Called with false when the player begins to rearrange the city, and with true when they have finished.
     static void ShowCutScenes(bool show);
     /// The world's cut scenes; null until the player's own world has loaded.
     static CutSceneService* Service();

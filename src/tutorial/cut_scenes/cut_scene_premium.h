@@ -2,8 +2,8 @@
 #include "engine/scene/routine.h"
 #include "tutorial/cut_scenes/cut_scene_base.h"
 
-/// The banker's cut scene: he introduces himself, comes by car where a road leads to his place, and then waits by the
-/// road with a bubble that opens the bank. Nothing in the game starts this cut scene yet.
+/// The banker's cut scene: he introduces himself, comes by car where a road leads to his place, and waits by the road
+/// with a bubble that opens the bank. Nothing in the game starts this cut scene yet.
 class CutScenePremium final : public CutSceneBase {
 public:
     CutScenePremium() : CutSceneBase(CutSceneName::None) {}

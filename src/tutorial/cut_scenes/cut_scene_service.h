@@ -9,8 +9,7 @@ class CutSceneSaveData;
 /// The cut scenes of the player's own world, made anew with each load.
 class CutSceneService {
 public:
-    /// Makes the cut scenes of the world. A cut scene that the save remembers goes on if its time in the city is not
-    /// over.
+    /// Makes the world's cut scenes. Those that the save remembers go on if their time in the city is not over.
     explicit CutSceneService(const CutSceneSaveData& save);
 
     /// `PlayCutScene` and `IsCutSceneShowing` throw for a name that no cut scene has.

@@ -11,12 +11,12 @@ class GraphNode;
 class RoadCarsLine;
 class UnitBase;
 
-/// All that one cut scene has put into the world or changed there, so that `Clear` undoes it however the scene ends.
+/// All that a cut scene has put into the world or changed there, so that `Clear` undoes it however the scene ends.
 /// Throws when a building or a clip that the scene needs is missing.
 class CutSceneStage {
 public:
-    /// Given as a figure's `order`, draws the figure over all buildings and traffic, and under the effects. Any other
-    /// order counts from the building's own.
+    /// As a figure's `order`, draws the figure over all buildings and traffic, and under the effects. Any other order
+    /// counts from the building's own.
     static constexpr int OverUnit = -1;
 
     static UnitBase& Building(int sid);

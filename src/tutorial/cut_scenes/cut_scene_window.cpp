@@ -61,8 +61,8 @@ void CutSceneWindow::Initialize(Params* params) {
     Timer::OnTick().Unsubscribe(this);  // the window may have been hidden instead of closed
     Timer::OnTick().Subscribe(this, [this] { OnTick(); });
     _panel->Initialize();
-    // Run the opening script only once: a window that was hidden under another one opens anew, when its cut scene has
-    // begun already, and may be over.
+    // Run the opening script only once: a window that was hidden under another one opens anew when its cut scene has
+    // begun already, or is over.
     SetIsLockSkip(std::exchange(params->IsLockSkip, false));
     if (const auto script = std::exchange(params->OpenAction, {})) script();
 }

@@ -4,7 +4,7 @@
 
 /// The cut scenes on the roads and at the shore. A player who skips one only closes its window: it goes on in the city.
 
-/// The cut scene in which workers open the lumber mill, while two cars wait on the closed road.
+/// Workers open the lumber mill, while two cars wait on the closed road.
 class CutSceneLumberMill final : public CutSceneBase {
 public:
     CutSceneLumberMill() : CutSceneBase(CutSceneName::Lumbermill) {}
@@ -16,7 +16,7 @@ private:
     void Close();
 };
 
-/// The cut scene in which three bikers fill up at the petrol station, and leave it as traffic.
+/// Three bikers fill up at the petrol station, and leave it as traffic.
 class CutSceneGasStation final : public CutSceneBase {
 public:
     CutSceneGasStation() : CutSceneBase(CutSceneName::GasStation) {}
@@ -31,8 +31,8 @@ private:
     void OpenLane(const CutSceneHelpService::Lane& lane);
 };
 
-/// The cut scene of two fishermen and their boat. They stay when the player skips it, and are back after a load for as
-/// long as the design data keeps the cut scene active.
+/// Two fishermen with their boat. They stay when the player skips the cut scene, and are back after a load for as long
+/// as the design data keeps it active.
 class CutSceneFishMans final : public CutSceneBase {
 public:
     CutSceneFishMans() : CutSceneBase(CutSceneName::FishMans) {}

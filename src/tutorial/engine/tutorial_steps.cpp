@@ -28,8 +28,8 @@
 
 namespace {
 
-// `ActWhen` and `ActAfter` drop their action once another city is loaded. The load of a new save closes windows and
-// ends placements at once, but the steps that wait for such an end are only stopped some frames later.
+// `ActWhen` and `ActAfter` drop their action once another city is loaded. The load closes windows and ends placements
+// at once, but the steps that wait for such an end are only stopped some frames later.
 
 Routine ActWhen(std::function<bool()> condition, std::function<void()> action) {
     const SameCity city;
@@ -67,8 +67,8 @@ std::vector<Vec2> OpenPlaces(UnitBase& unit) {
     return open;
 }
 
-/// Where the tutorial's finger touches a unit, so that its hand hides little of the unit and nobody takes a neighbour
-/// for the target.
+/// Where the tutorial's finger touches a unit, so that it hides little of the unit and nobody takes a neighbour for the
+/// target.
 Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
     const std::vector<Vec2> open = OpenPlaces(unit);
     if (open.empty()) return TapAreaOf(unit).Bounds().Center();
@@ -79,7 +79,7 @@ Vec2 PlaceToTouch(UnitBase& unit, TutorialSteps::Turn from) {
 }
 
 /// Points the tutorial's finger at a unit. The finger lies on the screen and not in the city, so it leaves while the
-/// camera moves, and comes back when the camera rests.
+/// camera moves.
 Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     co_await Seconds(tap.FingerDelay);
     if (!target) co_return;
@@ -99,8 +99,8 @@ Routine KeepFingerOn(Ref<UnitBase> target, TutorialSteps::Tap tap) {
     }
 }
 
-/// The edge of the screen at which a tutorial's message is shown: the wanted one, or the one opposite if the message
-/// covers less of the target and its finger there.
+/// The edge of the screen for a tutorial's message: the wanted one, or the one opposite if the message covers less of
+/// the target and its finger there.
 TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Position wanted) {
     using enum TutorialSteps::Position;
     if (wanted != Top && wanted != Bottom) return wanted;
@@ -114,7 +114,7 @@ TutorialSteps::Position ClearOf(const RectTransform& target, TutorialSteps::Posi
     return isWorse ? (wanted == Top ? Bottom : Top) : wanted;
 }
 
-/// The side from which the tutorial's finger points at its target, so that the finger's whole hand can be seen.
+/// The side from which the tutorial's finger points at its target, so that its whole hand can be seen.
 TutorialSteps::Turn SideWithRoom(const RectTransform& target) {
     using Turn = TutorialSteps::Turn;
     const Rect screen = UISystem::Canvas().RectTransform().WorldBounds();
@@ -135,7 +135,7 @@ void TutorialSteps::StopWaiting() {
 TutorialSteps::Action TutorialSteps::DuringState(Action action) {
     const Ref<ITutorialTimeline> timeline = TutorialManager::Timeline();
     // `city` keeps a tutorial's step from going on after a journey to another city. The journey closes the windows that
-    // steps wait for, and the window that a step opens next would stay open over the new city.
+    // steps wait for, and the step's next window would stay open over the new city.
     return [timeline, city = SameCity(), state = TutorialManager::StateIndex(), action = std::move(action)] {
         if (!city || !timeline || timeline->StateIndex() != state) return;
         try {

@@ -10,8 +10,7 @@
 class UnitBase;
 
 /// The steps from which the states of tutorials are made. Each step lets the player touch only what it is about, and
-/// enters the next state when they have touched it. What a step still waits for ends with its state, and the callbacks
-/// that it has handed out do nothing from then on, so no state is skipped or entered twice.
+/// then enters the next state. Its waits and callbacks end with its state, so no state is skipped or entered twice.
 class TutorialSteps : public Watched {
 public:
     using Action = std::function<void()>;
@@ -39,20 +38,19 @@ public:
     void StartTimer(Action callback, float seconds);
     void StopTimer();
     void When(std::function<bool()> condition, Action action);
-    /// Runs `action` once the window is open; nothing can be touched until then. Ends the tutorial if the window does
-    /// not come.
+    /// Runs `action` once the window is open; nothing can be touched until then. Ends the tutorial if no window comes.
     template <class TWindow>
     void WhenOpen(Action action) {
         WhenOpen(TypeOfComponent<TWindow>(), std::move(action));
     }
 
     // ---- the screen
-    /// Flies the camera to a place that is off the screen, since the player cannot move the view during a tutorial.
-    /// True when the flight has begun; a player who is touching the screen is not interrupted.
+    /// Flies the camera to a place off the screen, since the player cannot move the view during a tutorial. True when
+    /// the flight has begun; a player who is touching the screen is not interrupted.
     static bool BringIntoSight(Vec2 worldPoint);
     /// Removes the tutorial's finger, spotlight, arrows and all blocks of touches; the message stays.
     static void CleanUp();
-    /// Removes the tutorial's finger, spotlight and arrows like `CleanUp`, and then blocks all touches.
+    /// Removes the tutorial's pointers like `CleanUp`, and then blocks all touches.
     static void BlockAll();
     static void ShowMessage(const char* key, Position position = Position::Bottom, Action onTap = {},
                             bool isTapAnywhere = true, Speaker speaker = Speaker::Ziziz);
@@ -64,7 +62,7 @@ public:
     /// Waits a moment before the dialog, so that the player first sees what they have just collected or built.
     void ShowDialogAfterReward(int dialogId, Action onClose);
     void ShowDialogAfterReward(int dialogId) { ShowDialogAfterReward(dialogId, Advance()); }
-    /// Shows a message. The tutorial goes on at a tap, or by itself after so many seconds, if any are given.
+    /// Shows a message. The tutorial goes on at a tap, or by itself after `seconds`, unless they are 0.
     void Tell(const char* key, Position position = Position::Bottom, float seconds = 0);
     void TellLast(const char* key, Position position = Position::Bottom);
     /// Asks the player to tap an element of a window. `allow` has the window block all its other elements, and gets the

@@ -10,8 +10,8 @@
 #include "ui/framework/guidance/raycast_blocker.h"
 #include "ui/framework/ui_system.h"
 
-/// A chapter of a tutorial: a table of the tutorial's states, with what each of them does. States that are not in the
-/// table are left to the next chapter, which is linked behind this one.
+/// A chapter of a tutorial: a table of states, with what each of them does. Other states are left to the next chapter,
+/// which is linked behind this one.
 template <class TState>
 class LinkedTutorialTimeline {
 public:
@@ -49,7 +49,7 @@ private:
     std::unique_ptr<LinkedTutorialTimeline> _next;
 };
 
-/// Base of all tutorials: keeps the state and the record, and hands each state that it enters to the chain of chapters.
+/// Base of all tutorials: keeps the state and the record, and hands each new state to the chain of chapters.
 template <class TState>
 class TutorialTimelineController : public ITutorialTimeline {
 public:

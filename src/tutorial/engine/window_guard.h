@@ -4,12 +4,12 @@
 class IWindow;
 
 /// Keeps a tutorial, which blocks most taps, from trapping the player behind a window that none of its steps knows of,
-/// such as an error or a gift: such a window stays in front and takes taps until it has closed.
+/// such as an error or a gift: the window stays in front and takes taps until it has closed.
 class WindowGuard : public Watched {
 public:
     WindowGuard();
 
-    /// Called when a tutorial begins: keeps the windows in front that are open already and that no step knows of.
+    /// Keeps the windows in front that are open when a tutorial begins, and that no step knows of.
     void MindOpenWindows();
 
     /// True while the window is open and not closing.

@@ -35,8 +35,8 @@ UnitBase& LessonTile(std::size_t place) {
     return *UnitsManager::GetRoad.All().at(place);
 }
 
-/// Marks only the tutorial's two tiles for deletion. A finger that has slid over the road has marked others too, and
-/// the tutorial's new road begins at one of those.
+/// Marks only the tutorial's two tiles for deletion. A finger that slides over the road marks others too, and the
+/// tutorial's new road begins at one of those.
 void MarkLessonTiles() {
     RoadBuilderDeleteService& service = RoadBuilder::DeleteService();
     service.ClearDeletePool();
@@ -82,7 +82,7 @@ bool IsRoadToolActive() {
 }
 
 /// Helps the player to lay the new road: whenever they don't touch the screen, the tutorial's finger shows where the
-/// road begins, or brings them back to the road tool when they have left it.
+/// road begins, or the way back to the road tool.
 void GuideAlongRoad(TutorialSteps& steps) {
     steps.StopWaiting();
     steps.CleanUp();
@@ -161,12 +161,12 @@ void TutorialEditMode::Initialize() {
          }},
         {OnMessageTap2, [](S& s) { AskForEditButton(s, "flash:1610637494"); }},
         {OnBuildRoadTap, [](S& s) { AskForEditButton(s, "flash:1610637514", Top); }},
-        // The road tool itself ends the next two states, `OnChooseRoadType` and `OnChooseStartPoint`, when the player
-        // has done what they ask for.
+        // The road tool itself ends the states `OnChooseRoadType` and `OnChooseStartPoint`, when the player has done
+        // what they ask.
         {OnChooseRoadType,
          [](S& s) {
-             // Moves the view to where the road begins: seen from the hut, that place may lie behind the road picker,
-             // and the player cannot move the view.
+             // Moves the view to where the road begins, since that place may lie behind the road picker, and the player
+             // cannot move the view.
              s.AimAt(LessonTile(KeptTile), [&s] { GuideAlongRoad(s); });
              s.ShowMessage("flash:1610637533", Top);
          }},

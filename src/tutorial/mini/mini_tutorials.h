@@ -7,8 +7,8 @@
 
 /// The small tutorials. Each begins when the player opens the feature that it explains, if its condition holds.
 
-/// The tutorial of edit mode: the player deletes two road tiles, moves a hut and lays a road. It needs hut and tiles to
-/// be still where a new city has them.
+/// The tutorial of edit mode: the player deletes two road tiles, moves a hut and lays a road. Hut and tiles must still
+/// be where a new city has them.
 class TutorialEditMode final : public TutorialTimelineController<TutorialEditModeState> {
 public:
     std::string_view GetName() const override { return TutorialNames::EditMode; }
@@ -25,8 +25,8 @@ public:
     std::string_view GetName() const override { return TutorialNames::Social; }
     bool RestartOnFail() const override { return false; }
     void Initialize() override;
-    /// A chapter that sends the player to the friends' button. Unused at present: a tap on that button is what begins
-    /// the tutorial.
+    /// A chapter that sends the player to the friends' button. Unused at present: a tap on that button begins the
+    /// tutorial.
     static Rows SocialStartTimeline();
 
 private:

@@ -29,7 +29,7 @@ void AskInSocialWindow(TutorialSteps& steps, const char* key,
 }
 
 /// Asks the player to choose an avatar or a frame. The spotlight comes first, since the tutorial's finger would hide
-/// the picture to be chosen.
+/// the choice.
 void AskToWear(TutorialSteps& steps, const char* key) {
     AskInSocialWindow(steps, key, TutorialSteps::Position::Bottom, 3);
 }

@@ -12,7 +12,6 @@ inline auto Names(FrameChangeType) {
                                       {"Up", Up},     {"Down", Down}, {"Alpha", Alpha}};
 }
 
-/// One frame of a comic.
 class ComicsFrameElement : public Component {
 public:
     float CompulsoryPlayingTime = 0.5f;  // seconds that the frame takes to come in, and the least that it is shown
@@ -31,8 +30,7 @@ private:
     Ref<Image> _fadeStrip;  // hides the seam between two sliding frames
 };
 
-/// Shows the frames of a comic one after another, round and round; buttons go forwards and back. The frames are those
-/// in the panel's template.
+/// Shows a comic's frames, which are in the panel's template, round and round; buttons go forwards and back.
 class ComicsPanel : public Component {
 public:
     void OnChangeFrameForwardButtonAction() { _wantedStep = 1; }

@@ -6,8 +6,7 @@ struct TutorialDragCraftParams : IWindowParams {
     std::string Tittle;
 };
 
-/// Tells the player to drag a recipe onto its building. The window takes no taps, and leaves the player a recipe that
-/// they are dragging already.
+/// Tells the player to drag a recipe onto its building. The window takes no taps, and does not interrupt a drag.
 class TutorialDragCraftWindow : public Window<TutorialDragCraftParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }

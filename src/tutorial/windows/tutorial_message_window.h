@@ -13,8 +13,8 @@ class Label;
 /// A character's portrait, and a speech bubble with what the character says.
 class TutorialMessagePanel : public Component {
 public:
-    /// Fades the panel in while the character's portrait and speech bubble pop up. With `takesTaps` it shows that the
-    /// player can tap it.
+    /// Fades the panel in while the character's portrait and speech bubble pop up. With `takesTaps`, shows that it can
+    /// be tapped.
     void Initialize(const std::string& message, const Image& portret, bool takesTaps);
     static void Describe(Fields<TutorialMessagePanel>& f);
 
@@ -42,8 +42,8 @@ struct TutorialMessageParams : IWindowParams {
     Speaker Portret = Speaker::Ziziz;
 };
 
-/// Shows what a character says during a tutorial's step, at an edge of the screen. When the window is closed, it is
-/// gone at once, so that the next message can follow in the same call.
+/// Shows what a character says during a tutorial's step, at an edge of the screen. The window closes without an
+/// animation, so that the next message can follow in the same call.
 class TutorialMessageWindow : public Window<TutorialMessageParams> {
 public:
     /// The message stays open when another city is loaded: the tutorial's step closes it, and some steps lead to
@@ -57,9 +57,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsLockedMainInput() const override { return false; }
 
-    /// Brings the message, if one is shown, in front of the tutorial's spotlight and of what blocks the player's taps.
+    /// Brings a shown message in front of the tutorial's spotlight and of what blocks the player's taps.
     static void SetOnTop();
-    /// True while a message is shown that waits for the player's tap.
     static bool IsAwaitingTap();
     void OnClick();
     static void Describe(Fields<TutorialMessageWindow>& f);

@@ -5,7 +5,7 @@
 #include "ui/framework/windows/window.h"
 
 /// Tells the player that all workers are busy. The panel appears in three stages: it fades in, the character speaks,
-/// the button comes. A tap hurries the stage that is running, and a second tap the stage after it.
+/// the button comes. A tap hurries the running stage, and a second tap the next one.
 class TutorialWorkersLimitPanel : public Component {
 public:
     void Initialize(std::function<void()> close);
