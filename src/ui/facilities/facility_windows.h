@@ -20,8 +20,7 @@ inline auto Names(ActivePanelFromStart) {
 }
 /// Params of the building window, `UnitInteractionV3Window`.
 struct UnitInteractionParams : UnitWindowParams {
-    /// The panel and the recipe that the window shows first when a search for a way to get or do something has led the
-    /// player to it.
+    /// The panel and the recipe that the window shows first when a "Find" button has led the player to it.
     struct Search {
         ActivePanelFromStart PanelFromStart = ActivePanelFromStart::Default;
         int CraftFormulaId = 0;

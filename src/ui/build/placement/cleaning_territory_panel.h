@@ -6,7 +6,7 @@
 class SimpleDialogPanel;
 
 /// Names the price for clearing the trees and stones in a building's way, and clears them once it is paid.
-/// `GridManager` keeps their list.
+/// `GridManager` lists them.
 namespace CleaningTerritoryService {
 
 struct Params {
@@ -14,7 +14,7 @@ struct Params {
 };
 Params GetParams();
 int GetPrice();
-/// Takes the price and clears the ground. When the player lacks the bucks for the clearing and the building together,
+/// Takes the price and clears the ground. When the bucks don't suffice for the clearing and the building together,
 /// opens the bank and answers false.
 bool BuyAction();
 

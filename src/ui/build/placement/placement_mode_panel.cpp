@@ -24,7 +24,7 @@
 namespace {
 
 /// How the first button flies out of a building when there are 1, 2, 3 or 4 buttons: along so many points of its path,
-/// in so many seconds. Each further button starts a step later, and all arrive together.
+/// in so many seconds. Each further button starts a step later; all arrive together.
 struct ButtonFlight {
     std::size_t points;
     float seconds;
@@ -38,8 +38,8 @@ CanvasGroup& HolderOf(const Object& button) {
     return button.Parent()->GetOrAdd<CanvasGroup>();
 }
 
-/// Moves the view when a unit's buttons would lie beyond the edge of the screen or under the counters. The buttons come
-/// first when they and a high building do not both fit.
+/// Moves the view when a unit's buttons would lie off the screen or under the counters. The buttons take precedence
+/// when they and a high building do not both fit.
 void BringIntoView(const UnitBase& unit) {
     constexpr Rect Room{{-2.5f, -2}, {2.5f, 2.9f}};   // for the building, its buttons, and the counters above them
     if (TutorialManager::IsTutorialActive()) return;  // a tutorial leads the view itself

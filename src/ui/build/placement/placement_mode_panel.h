@@ -13,7 +13,7 @@ struct Interactivity;
 }
 
 /// The ring that fills during a long press on a building, and the buttons that fly out of a building that is being
-/// placed. The panel stands in the world over the building, and keeps its size on the screen at every zoom.
+/// placed. The panel stands in the world over the building, and looks equally large at every zoom.
 class PlacementModePanel : public PanelBase {
 public:
     enum class Buttons { Confirm, Rotate, Remove, Stock };
@@ -49,7 +49,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    /// The parents of the buttons. Each button lies in a holder of its own, which flies and fades.
+    /// Each button lies in a holder of its own, which flies and fades.
     using Holders = std::vector<CanvasGroup*>;
     using Path = std::vector<Vec2>;
 

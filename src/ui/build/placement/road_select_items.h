@@ -30,7 +30,7 @@ private:
     int _sid = 0;
 };
 
-/// The button that deletes roads, in a list that offers this beside the kinds of road.
+/// The button that deletes roads, in the list of the kinds of road.
 class RoadSelectForDeleteItem : public Component {
 public:
     void Initialize(std::function<void(RoadSelectForDeleteItem&)> action) { _selectAction = std::move(action); }

@@ -12,15 +12,14 @@ class RoadSelectItem;
 class TransformRoadDeleteButton;
 enum class TutorialEditModeState;
 
-/// The controls of edit mode: a column of its three modes, the switch between city and plan, the choice of roads with
-/// their price, and the button that deletes marked roads.
+/// The controls of edit mode: its three modes, the switch between city and plan, the choice of roads with their price,
+/// and the button that deletes marked roads.
 class TransformModePanel : public Component {
 public:
     void InitialInitialize();
     void Initialize();
-    /// Slides the controls of edit mode off the screen.
     void Hide(float time, std::function<void()> callback);
-    /// Goes back to the mode that moves buildings, so that edit mode begins with it at the next opening.
+    /// Goes back to the mode that moves buildings, with which edit mode begins at the next opening.
     void OnClose();
 
     void MoveBackToTransform();
@@ -31,12 +30,12 @@ public:
     /// Turns the road tool on with the kind of road that was chosen last, at first asphalt.
     void InitializeRoadMode();
     void OnDeleteRoad();
-    /// Called when the player taps the price of the new roads. A price in bucks asks for a second tap, as everywhere in
-    /// the game.
+    /// Called by a tap on the price of the new roads. A price in bucks asks for a second tap, as everywhere in the
+    /// game.
     void CheckRoadPrice();
     void OnSchemeEnable();
 
-    /// Shows what the new roads cost, by material. An empty `cost` is shown as 0 coins.
+    /// Shows what the new roads cost, by material; 0 coins for an empty `cost`.
     void SetRoadCostText(const OrderedMap<int, int>& cost);
     /// Lets the player tap only the control that this step of the tutorial asks for.
     void SetTutorialStep(TutorialEditModeState step, std::function<void()> nextStep);
@@ -52,8 +51,8 @@ private:
     void BackModeMoveTo(const Object& target);
     void ShowHideBottomRoadPanel(bool isShown);
     void ShowSchemeState();
-    /// The key of the text that tells how to lay roads, or that the bucks in their price clear the ground; empty when
-    /// there is nothing to tell.
+    /// The key of the hint that tells how to lay roads, or that the bucks in their price clear the ground; empty for no
+    /// hint.
     std::string_view HintKey() const;
     Object* TutorialTarget(TutorialEditModeState step) const;
 

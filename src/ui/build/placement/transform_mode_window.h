@@ -5,13 +5,13 @@
 class TransformModePanel;
 enum class TutorialEditModeState;
 
-/// The window of edit mode: a tap picks a building to move it, roads are laid and removed, and the city can be seen as
-/// a plan. The window makes way while a building is placed, and comes back afterwards.
+/// The window of edit mode, in which the player moves buildings, lays and removes roads, and can see the city as a
+/// plan. The window makes way while a building is placed.
 class TransformModeWindow : public RearrangingWindow {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
-    /// Called by the close button. Takes back the roads that are laid or marked; only when there are none, leaves edit
-    /// mode.
+    /// Called by the close button: takes back the roads that are laid or marked, or leaves edit mode when there are
+    /// none.
     void OnClose();
     /// Leaves edit mode, whatever the player is doing there.
     void Leave();

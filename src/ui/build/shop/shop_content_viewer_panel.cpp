@@ -19,8 +19,7 @@ namespace {
 /// Scrolling by this much closes the information panel.
 constexpr float OffsetSensitive = 8;
 
-/// Prepares one of the shop's two lists for its cards. Each list lies on its scroll view, and keeps its idle cards
-/// there.
+/// Prepares one of the shop's two lists for its cards. Each list lies on its scroll view, with its idle cards.
 void SetUpCards(ScrollSettings& settings, const Component& list, const char* card, Int2 slotSize) {
     settings.ItemOriginal = card;
     settings.CarcassOriginal = "parts/shop/slot";
@@ -112,7 +111,7 @@ void ShopContentViewerPanel::Refresh() {
         _items->Refresh(_shownTab);
 }
 
-/// Empties the shop's two lists. Their cards are used again for other items, so no panel or arrow may go on pointing at
+/// Empties the shop's two lists. Their cards are used again for other items, so no panel or arrow may still point at
 /// one.
 void ShopContentViewerPanel::EmptyLists() {
     HideMoreInfoPanel();
@@ -172,7 +171,7 @@ void ShopContentViewerPanel::ShowShopItemMoreInfoPanel(const std::optional<ShopI
 }
 
 /// Places the information panel over the card, or beside it where the screen is too low for both, or the counters would
-/// hide the panel's title. The panel is no child of the card, where the next cards would cover it.
+/// hide the panel's title. As a child of the card, the panel would be covered by the next cards.
 void ShopContentViewerPanel::PlaceInfoPanel(const RectTransform& card) {
     using enum ShopInfoPanelV2::ArrowAlignment;
     constexpr float Gap = 30, Margins = 120, Counters = 60, SideArrow = 110;

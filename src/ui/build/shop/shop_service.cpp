@@ -39,7 +39,7 @@ void SortCards(std::vector<ShopItem::Params>& cards) {
     });
 }
 
-/// What a building costs. The price includes the first level if that takes no time to build.
+/// The price of a building, including the first level if that takes no time to build.
 ShopManager::Cost WholePrice(const UnitInstance& instance, const UnitBase& building) {
     ShopManager::Cost cost;
     for (const auto& [sid, amount] : instance.Cost) cost[sid] += amount;
@@ -65,7 +65,7 @@ std::string BuildingTimeOf(int sid) {
     return Replace(PointerHelper::LoadLocale("shop:buildingTime"), "%s", UnixTime::SecondsToShortDate(seconds));
 }
 
-/// True when the player will pay more for a later building of this kind than for the one that they buy now.
+/// True when a later building of this kind will cost more than the one that the player buys now.
 bool GetsDearer(const ShopUnitDataItem& item, const UnitInstance& bought) {
     const int currency = bought.Cost.front().Key;
     return CheckService::Sum(item.UnitInstance.back().Cost, currency) > CheckService::Sum(bought.Cost, currency);
@@ -79,14 +79,13 @@ std::string ContentsText(const ShopUnitDataItem& pack) {
     return text;
 }
 
-/// True when the player has buildings of this kind, and all of them stand on land that is not opened yet.
+/// True when the player has buildings of this kind, but all of them on land that is not opened yet.
 bool StandsOnClosedLand(int sid) {
     return UnitsManager::GetMany.ByZoneState(sid, true).empty() && !UnitsManager::GetMany.BySid(sid).empty() &&
            UnitsManager::GetCount(sid, false) == int(UnitsManager::GetMany.BySid(sid).size());
 }
 
-/// The key of the text that tells why the player's buildings of this kind are of no use yet; empty when all of them are
-/// built.
+/// The key of the text that tells why the player's buildings of this kind are of no use yet; empty when all are built.
 const char* WhyUnusable(int sid) {
     if (StandsOnClosedLand(sid)) return "shop:closedLand";
     return UnitsManager::GetCount(sid, true) < UnitsManager::GetCount(sid, false) ? "shop:unfinished" : "";

@@ -49,10 +49,9 @@ public:
     // ---- buying
     /// Buys an item in the way of the current tab: lays a road, delivers a pack, or has a building placed.
     static void Buy(const ShopUnitDataItem& item, const UnitInstance& instance);
-    /// Pays for a pack and delivers its contents at once.
     static void BuyPack(const ShopUnitDataItem& item, const UnitInstance& instance);
     static void BuyRoad(int sid);
-    /// Puts a new building into the player's hand. The building is paid for when the player confirms its place.
+    /// Puts a new building into the player's hand. It is paid for when the player confirms its place.
     static void BuyDefault(const ShopUnitDataItem& item, const UnitInstance& instance, Int2 cell);
     static void BuyDefault(int sid, Int2 cell);
     /// Buys a building for the tutorial, at the cell that the design data names, and answers with that cell.

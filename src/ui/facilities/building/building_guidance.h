@@ -26,7 +26,6 @@ inline auto Names(BuildingTutorialProcess) {
                                               {"CraftNotEnoughWorkers", CraftNotEnoughWorkers}};
 }
 
-/// What a tutorial's step asks of the building window.
 struct BuildingTutorialParams {
     BuildingTutorialProcess TutorialProcess = BuildingTutorialProcess::Upgrade;
     bool IsNeedRealClick = false;      // true when the allowed button does its own work too, before `Callback`
@@ -37,8 +36,8 @@ struct BuildingTutorialParams {
     int CraftSeconds = 0;              // how long the card says that the recipe takes; 0 for its usual time
 };
 
-/// Makes a tutorial's step for test scripts: the button that the step allows does its usual work, and once the step is
-/// done everything can be tapped again.
+/// Makes a tutorial's step for test scripts: the button that the step allows does its usual work, and then everything
+/// can be tapped again.
 BuildingTutorialParams BuildingStepForDrives(BuildingTutorialProcess process);
 
 /// Makes a button throb, and puts the help arrow beside it if `isNeedSetHelpArrow`.

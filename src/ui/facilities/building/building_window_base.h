@@ -15,13 +15,12 @@ public:
     using IWindow::CleanUp;
 
     bool IsNeedDisableCameraComponent() const override { return false; }
-    /// True while the window shows this building.
     bool IsReferenceEquals(const UnitBase& unit) const { return _params && _params->UnitBase.Get() == &unit; }
 
     /// Closes the window if it shows this building. The camera stays.
     void CleanUp(const UnitBase& unit);
-    /// Closes the window and flies the camera back; `callback` runs when the camera has arrived. If a "Find" button has
-    /// opened the window, the camera stays at the building, since the player goes on there.
+    /// Closes the window and flies the camera back; `callback` runs when the camera has arrived. After a "Find" button,
+    /// the camera stays at the building, since the player goes on there.
     void CleanUpWithRestoreCamera(std::function<void()> callback = {});
     void CleanUpWithRestoreCamera(const UnitBase& unit);
 

@@ -90,8 +90,8 @@ void UnitInteractionV3Window::Refresh() {
 
 // ---- the camera
 
-/// Flies the camera to the building. The window's panels have faded in after `SightSeconds`; from then on recipes can
-/// be dragged, even while the camera still flies.
+/// Flies the camera to the building. After `SightSeconds`, the window's panels have faded in, and recipes can be
+/// dragged even while the camera still flies.
 void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) {
     constexpr float SightSeconds = 0.25f;
     _isBlockingTaps = !TutorialManager::IsTutorialActive();
@@ -101,8 +101,8 @@ void UnitInteractionV3Window::Aim(const UnitBase& unit, bool startsWithUpgrade) 
     }
     _craftPanel->SetBuildingThere(false);
     InteractionSystem::CameraControl().AimAll(&unit, {}, AimSeconds, true);
-    // The end of the flight is timed here and not by the camera's callback: another aim would drop that callback, and
-    // the taps would stay blocked.
+    // The end of the flight is timed here, since another aim would drop the camera's callback, and the taps would stay
+    // blocked.
     _aim = Sequence().Wait(AimSeconds).EndWith(*this);
     if (_isBlockingTaps) _aim.CallAt(SightSeconds, [this] { _craftPanel->LetRecipesThrough(); });
     _aim.OnComplete([this, startsWithUpgrade] {
@@ -150,8 +150,8 @@ void UnitInteractionV3Window::ShowUpgrade() {
     _closeBackButton->ActivateButton(true);
 }
 
-/// Shows the upgrade that has just begun, one frame later: a tutorial closes the window at once, and nothing else
-/// should flash up before.
+/// Shows the upgrade that has just begun, one frame later: a tutorial closes the window at once, and nothing should
+/// flash up before.
 Routine UnitInteractionV3Window::ShowRunningUpgrade() {
     const Ref<UnitBase> unit = _params ? _params->UnitBase : nullptr;
     co_await NextFrame();

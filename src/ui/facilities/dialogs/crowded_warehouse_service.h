@@ -18,7 +18,7 @@ struct Params {
 Params GetParams(const CrowdedWarehouseParams& request);
 
 /// The warehouse to upgrade: of those that have a next level, the one of the lowest level, preferably one that is not
-/// being upgraded already; null when there is none.
+/// being upgraded; null when there is none.
 UnitBase* FindStoreToUpgrade();
 /// Returns what leads the player to another warehouse: in the stock, or else in the shop. Null when they have all that
 /// they may have.

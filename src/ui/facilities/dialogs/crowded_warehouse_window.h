@@ -18,8 +18,8 @@ struct CrowdedWarehouseParams : IWindowParams {
     std::function<void()> FinishWork;    // called after `ContinueWork` when the player sells
 };
 
-/// The dialog for goods that do not fit into the stock: the player builds another warehouse, upgrades one, or sells
-/// what is too much.
+/// The dialog for goods that do not fit into the stock: the player builds or upgrades a warehouse, or sells the
+/// surplus.
 class CrowdedWarehouseWindow : public DialogWindow<CrowdedWarehouseParams> {
 public:
     void BuildButtonAction();

@@ -9,8 +9,7 @@ struct RemoveFromStockSearchHelperParams : IWindowParams {
     MaterialFieldBase::Params IconFieldParams;
 };
 
-/// The hint that a quest's "Find" button gives when the quest wants goods sold from the stock: which goods, and how
-/// many.
+/// The hint that a quest's "Find" button gives when the quest wants goods sold from the stock: which, and how many.
 class RemoveFromStockSearchHelperWindow : public DialogWindow<RemoveFromStockSearchHelperParams> {
 public:
     static void Describe(Fields<RemoveFromStockSearchHelperWindow>& f);

@@ -6,8 +6,8 @@ class BookerHouseAdminItem;
 class Label;
 class ProgressBar;
 
-/// Tells what a booker's house pays, how many payments are left and when the next one comes, and what the house is good
-/// for afterwards.
+/// Tells what a booker's house pays, how many payments are left, when the next one comes, and what the house is for
+/// afterwards.
 class BookerInteractionWindow : public Window<UnitWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }

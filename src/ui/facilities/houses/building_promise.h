@@ -3,8 +3,8 @@
 
 #include "gamedata/units/facility_kinds.h"
 
-/// The sentence by which the shop and the building's window tell what a building brings; empty for a building of which
-/// they show an amount or a list of goods instead.
+/// The sentence in which the shop and the building's window tell what a building brings; empty where they show an
+/// amount or a list of goods instead.
 std::string PromiseOf(int sid);
 
 /// The two sentences that say what a booker's house (a building that pays a limited number of times) brings: its

@@ -3,15 +3,15 @@
 
 class SwapWindowPanel;
 
-/// The window of the barter market. It offers one exchange at a time, until the exchange is made, its time is over, or
-/// the player pays for another.
+/// The window of the barter market. It offers one exchange at a time, until that is made or over, or the player pays
+/// for another.
 class SwapWindow : public Window<UnitWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Opens the window with the barter market's upgrade in place of this one. This one comes back afterwards, unless
-    /// the player starts the upgrade or searches for what they lack.
+    /// Opens the barter market's upgrade in place of this window, which comes back afterwards, unless the player starts
+    /// the upgrade or searches for what they lack.
     void OnUpgradeButtonClick();
 
     static void Describe(Fields<SwapWindow>& f);

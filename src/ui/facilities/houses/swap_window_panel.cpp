@@ -58,8 +58,8 @@ void SwapWindowPanel::ShowOffer(bool instantly) {
     Purpose::Say(GetObject(), given.Key, given.Value, got.Key, got.Value);
     _itemA->SetUp(offer.ResourceGive, instantly);
     _itemB->SetUp(offer.ResourceGot, instantly);
-    // Sets up anew the button with which the player pays for another offer. It needs two taps, and a first tap at the
-    // old offer's price must not count for the new offer.
+    // Sets up anew the button that buys another offer. It needs two taps, and a first tap at the old offer's price must
+    // not count for the new offer.
     _buttonRefresh->Initialize([this] { return _service->SecondsLeft(); }, [this] { OnForcedRefresh(); },
                                PointerHelper::LoadLocale("flash:1602594744"));
     OnTimerTick();

@@ -28,8 +28,7 @@ private:
     void OnForcedRefresh();
     void ProcessSwap();
     void SetAnimationInProgress(bool value);
-    /// True while the player cannot see the current offer yet, because goods are flying or the offer's cards are
-    /// turning over.
+    /// True while flying goods or turning cards keep the player from seeing the current offer.
     bool IsChanging() const;
 
     Ref<SwapWindowItem> _itemA, _itemB;  // what the player gives, and what they get

@@ -55,8 +55,8 @@ void OrderTableGridPanel::OrderSelect(int number) {
     }
     const ActiveOrder* order = OrderTableManager::Mediator().Find(number);
     const bool isSkipped = order && order->IsSkipped();
-    // Leaves the speed-up button as it is while the same skipped order stays chosen: the button takes two taps, and
-    // would forget the first.
+    // Leaves the speed-up button alone while the same skipped order stays chosen: it takes two taps, and would forget
+    // the first.
     const bool isSameWait = isSkipped && number == _number && _skippedPanel->IsActiveSelf();
     _number = order ? number : 0;
     Purpose::Say(*_rightPanelIcon->GetObject().Parent(), _number);  // the sheet with the order's buttons

@@ -11,8 +11,7 @@ struct ActiveOrder;
 /// The first page of the post office: the board with all orders, and the chosen one on a sheet beside it.
 class OrderTableGridPanel : public Component {
 public:
-    /// Shows the orders as they are now. The chosen order stays chosen; when it is gone, the order in its place is
-    /// chosen.
+    /// Shows the orders as they are now. The chosen order stays chosen, or if it is gone, the order in its place.
     void Initialize();
     void CleanUp();
 

@@ -10,7 +10,7 @@ class IconFieldPanel;
 class MultipleRewardTip;
 class ProgressBar;
 
-/// A present on the bar that counts delivered orders. The present shows what is in it while a finger rests on it.
+/// A present on the bar that counts delivered orders. A finger on the present shows what is in it.
 class OrderTableRewardIcon : public Component {
 public:
     struct Params {

@@ -9,8 +9,7 @@ class OrderTableGridPanel;
 class OrderTableRewardPanel;
 class TabBar;
 
-/// The window of the post office: the orders on one page, the presents that they earn on the other. It follows the
-/// orders while it is open.
+/// The window of the post office: the orders on one page, the presents that they earn on the other.
 class OrderTableWindow : public Window<> {
 public:
     void Refresh() override;

@@ -8,17 +8,14 @@
 
 class OpenBoxPricePopup;
 
-/// Shows a vehicle of the port with all its boxes, what its trip would cost and how long it would take, and the button
-/// that sends it.
+/// Shows a vehicle of the port with all its boxes, the price and duration of its trip, and the button that sends it.
 class BoxViewPanel : public Component {
 public:
     void Initialize(std::string choosedUnitId, WorldName choosedDestination, ItemPool<PortElementBox>& boxes);
-    /// Shows where the vehicle goes, for how much and how long.
     void ShowTrip();
     const std::string& UnitId() const { return _chosenUnitId; }
 
     void OnSendButtonClick();
-    /// Points the tutorial's finger at the send button.
     void PointAtSendButton(std::function<void()> nextStep);
 
     static void Describe(Fields<BoxViewPanel>& f);

@@ -11,8 +11,8 @@ class BoxViewPanel;
 class MaterialViewPanel;
 enum class TutorialPortState;
 
-/// The quay on which a vehicle is loaded. Its two views share the boxes of goods: one has them in a row, the other
-/// shows them one at a time beside the stock.
+/// The quay on which a vehicle is loaded. Its two views share the boxes of goods: one shows them in a row, the other
+/// one at a time beside the stock.
 class DeliveryPanel : public Component {
 public:
     void OpenUnitView(const std::string& choosedUnitId, WorldName choosedDestination);

@@ -24,8 +24,7 @@ public:
     void CleanUp();
 
     void OnMaterialSelect(int sid);
-    /// Called when the plus or minus button is pressed: changes the amount by `step`, and repeats that until the button
-    /// is let go.
+    /// Changes the amount by `step`, and repeats that until the plus or minus button is let go.
     void OnStepButtonDown(int step);
     void OnButtonUp() { _incFactor = 0; }
     void OnLoadAllButtonClick();

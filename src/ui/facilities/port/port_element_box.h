@@ -17,7 +17,7 @@ public:
     void Reinit();
     void OnClick() { _action(); }
 
-    /// The place of this box of goods among all boxes of its vehicle.
+    /// This box's place among all boxes of its vehicle.
     int Index() const { return _index; }
     State CurrentState() const;
     ScriptableIntInt Content() const;

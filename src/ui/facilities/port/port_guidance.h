@@ -9,7 +9,7 @@
 namespace PortGuidance {
 
 /// Makes the finger tap on `target`, and lets the player touch nothing else. The player's tap runs `action`, or without
-/// `action` does what it always does; then the tutorial goes on.
+/// one has its usual effect; then the tutorial goes on.
 inline void PointAt(Object& target, FingerPointer::FingerTurn turn, std::function<void()> nextStep,
                     std::function<void()> action = {}) {
     FingerPointer::PlayAnimation(FingerPointer::FingerType::Tap, *target.Get<RectTransform>(), turn, true, 0.5f);

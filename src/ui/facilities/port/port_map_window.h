@@ -11,8 +11,8 @@ class PortWindowPanel;
 struct DeliveryUnitSave;
 enum class TutorialPortState;
 
-/// The port's window, a path of four panels: the travel map, the vehicles for the chosen port, the boxes of one
-/// vehicle, and the cargo of one box. The travel map opens this window, and closes with it.
+/// The port's window, a path of four panels: the travel map, the vehicles for the chosen port, a vehicle's boxes, and a
+/// box's cargo. The travel map opens this window, and closes with it.
 class PortMapWindow : public FramingWindow<> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
@@ -25,8 +25,7 @@ public:
     /// Goes back to the port window's previous panel; from the map, closes the window.
     void OnCloseButtonClick();
 
-    /// Shows the port's vehicles, from which the player chooses one to send to `world`; for the current world, the
-    /// vehicles that come here.
+    /// Shows the port's vehicles, to send one to `world`; for the current world, the vehicles that come here.
     void OpenDeliveryTo(WorldName world);
     void VievDeliveryUnit(const DeliveryUnitSave& relation);
     void PrepareDeliveryUnit(std::string id);

@@ -14,8 +14,7 @@ enum class DeliveryState;
 class PortPanelCard : public Component {
 public:
     void Initialize(const DeliveryUnitSave& unit);
-    /// Shows the vehicle's state when that has changed. Otherwise what the player has begun on the card, such as a
-    /// purchase, stays.
+    /// Shows the vehicle's state only if that has changed, so that a purchase begun on the card stays.
     void Refresh();
     const std::string& Id() const { return _id; }
     void Highlite() { _highlite->SetActive(true); }

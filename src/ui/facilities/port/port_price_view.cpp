@@ -27,7 +27,7 @@ void PortPriceView::Initialize(Cost cost, std::function<void()> process) {
     _confirmation->SetPrice(sum);
 }
 
-/// Asks for a second tap on the price if the player can pay. Otherwise offers what they lack at the first tap.
+/// Asks for a second tap on the price if the player can pay, or else offers at once what they lack.
 void PortPriceView::OnClick() {
     const bool isThere = std::ranges::all_of(
         _cost, [](const ScriptableIntInt& need) { return StockManager::Check().IsEnough(need.Key, need.Value); });

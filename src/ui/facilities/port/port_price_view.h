@@ -9,8 +9,7 @@
 
 class DoubleClickEventHandler;
 
-/// The price of a vehicle of the port or of one of its boxes of goods, with the button that buys it
-/// ("parts/port/price").
+/// The price of a vehicle of the port or of one of its boxes, with the button that buys it ("parts/port/price").
 class PortPriceView : public Component {
 public:
     using Cost = std::vector<ScriptableIntInt>;
@@ -19,7 +18,6 @@ public:
     void Initialize(Cost cost, std::function<void()> process);
     /// Called by each tap on the price: asks for a second tap, or offers what is missing at once.
     void OnClick();
-    /// Called by the second tap on the price, which confirms the purchase.
     void OnConfirmed();
 
     /// Runs `process` at once if the player can pay `cost`, or else when they have bought what was missing.
@@ -33,12 +31,11 @@ private:
     Ref<DoubleClickEventHandler> _confirmation;
 };
 
-/// Shows the price of a locked box of goods in a bubble over the box. While the bubble is open, nothing else can be
-/// tapped.
+/// Shows the price of a locked box of goods in a bubble over the box. Nothing else can be tapped while the bubble is
+/// open.
 class OpenBoxPricePopup : public Component {
 public:
-    /// Opens the bubble with the price of a locked box of goods. `position` is the box's place on the screen, in the
-    /// coordinates of the canvas.
+    /// Opens the bubble with the price of a locked box of goods. `position` is the box's place on the canvas.
     void Initialize(Vec2 position, PortPriceView::Cost cost, std::function<void()> process);
     void OnCloseClick();
 

@@ -18,8 +18,8 @@ public:
     void Show(const Component& card, float delay);
     /// Makes the card nod when the player changes to another tab.
     void Change(const Component& card, float delay);
-    /// Makes the card swell when a "Find" button has led the player to it. The caller may add further movements to the
-    /// sequence that is returned.
+    /// Makes the card swell when a "Find" button has led the player to it. The caller may add movements to the returned
+    /// sequence.
     Sequence& Accent(const Component& card, float delay, float seconds);
 
 private:

@@ -26,8 +26,8 @@ private:
     Ref<InfrastructureRequirementsPanel> _infrastructure;
 };
 
-/// The panel that tells more about one item of the shop ("parts/shop/info"): what the item yields, and what it takes to
-/// build it or what locks it.
+/// The panel that tells more about an item of the shop ("parts/shop/info"): what the item yields, and what it costs or
+/// what locks it.
 class ShopInfoPanelV2 : public Component {
 public:
     /// The edge of the panel whose arrow points at the item's card.

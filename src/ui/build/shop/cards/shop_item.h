@@ -34,8 +34,7 @@ struct ShopItemParams {
     std::function<void()> BuyButtonAction;
     std::function<void(RectTransform& card)> ShowMoreInfoPanelAction;
     std::function<void()> HideMoreInfoPanelAction;
-    /// These two functions answer whether the player has enough bucks, to lift the lock or to buy the item. They open
-    /// the bank when not.
+    /// Answers whether the player has enough bucks to lift the lock, or to buy the item; opens the bank when not.
     std::function<bool()> BuyUnlockDoubleClickCheckAvailability, DollarsDoubleClickCheckAvailability;
 
     int What() const { return Sid; }
@@ -58,9 +57,9 @@ public:
     void PlayAccentAnimation(float delay) override;
 
     int Sid() const { return _data.Sid; }
-    /// True when the player would see no difference between this card and one with the `other` params.
+    /// True when a card with the `other` params would look the same.
     bool Shows(const Params& other) const;
-    /// The price button that the card uses, the green or the yellow one, whether it is shown or not.
+    /// The card's price button, the green or the yellow one, whether it is shown or not.
     RectTransform& PriceButton() const { return *_buttonActive; }
     /// Ends the price button's movement, and then runs the callback.
     void ResetShopButtonSequenceState(std::function<void()> callback);

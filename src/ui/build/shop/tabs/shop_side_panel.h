@@ -7,8 +7,8 @@
 
 class SideButtonShop;
 
-/// The shop's tabs as a column, each with its number of new items: for a window that has room at its side. The panel
-/// needs a `ScrollView` on its own object.
+/// The shop's tabs as a column, each with its number of new items, for windows with room at their side. The panel needs
+/// a `ScrollView` on its own object.
 class ShopSidePanel : public Component {
 public:
     struct InitialParams {

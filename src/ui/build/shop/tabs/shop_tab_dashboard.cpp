@@ -68,8 +68,8 @@ void ShopTabDashboard::Clear() {
     _titleChange.Complete();
 }
 
-/// Shows the buttons of the tabs that have items. Roads have no button, since they are chosen in edit mode, and the
-/// list of updates has none either.
+/// Shows the buttons of the tabs that have items. Roads have no button, since they are chosen in edit mode, nor has the
+/// list of updates.
 void ShopTabDashboard::ShowButtons() {
     for (int i = 0; i < std::ssize(_buttons); ++i) {
         const ShopTab tab = ShopTabs[std::size_t(i)].Tab;

@@ -9,12 +9,12 @@
 #include "engine/ui/label.h"
 #include "shop/shop_tab.h"
 
-/// The shop's tab bar with the title of the current tab. When the bar is folded away, that tab's icon stays, and so do
-/// the levels of experience and happiness.
+/// The shop's tab bar with the title of the current tab. When the bar is folded away, that tab's icon and the levels of
+/// experience and happiness stay.
 class ShopTabDashboard : public Component {
 public:
     Routine LoadDependency(std::string assetKey);
-    /// Called for every tab that is shown: marks the tab's button, and unfolds the bar.
+    /// Marks the button of the tab that is shown, and unfolds the bar.
     void Initialize(ShopTab tab);
     void Clear();
 

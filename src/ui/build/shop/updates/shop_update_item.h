@@ -35,7 +35,7 @@ struct UpdateMoreInfoPanelData {
     Ref<const Sprite> Preview;
 };
 
-/// The panel that tells more about one content update, over the dimmed shop. The image on the panel's own object is the
+/// The panel that tells more about a content update, over the dimmed shop. The image on the panel's own object is the
 /// shade.
 class ShopUpdateMoreInfoPanel : public Component {
 public:

@@ -19,8 +19,7 @@ public:
     Rows& GetParams();
     ShopUpdateItemData GetUpdateDataParams(const UpdateData& update) const;
     static UpdateMoreInfoPanelData GetUpdateMoreInfoPanelData(const UpdateData& update);
-    /// What the foot of an update's card shows about the download. For an update that is downloaded, the caller fills
-    /// the foot.
+    /// What the foot of an update's card shows about the download. For a downloaded update, the caller fills the foot.
     static UpdateBottomElementData GetDownloadData(const UpdateData& update,
                                                    const UpdatesManager::UpdateConfig& config);
 

@@ -53,12 +53,11 @@ struct UpdateBottomElementData {
     std::function<bool()> IsThisCurrentlyDownloadingUpdate;
 };
 
-/// The foot of an update's card. Shows how far the update has come to this device: a button that downloads it, a bar,
-/// or a button that opens it.
+/// The foot of an update's card: a button that downloads the update, a bar of its progress, or a button that opens it.
 class BottomElement : public Component {
 public:
     void Initialize(UpdateBottomElementData data);
-    /// Called when the player taps the button that downloads or opens the update.
+    /// Called by the button that downloads or opens the update.
     void ButtonAction();
     void SetVisibility(bool value) { _yellowMoreButton->GetObject().Parent()->SetActive(value); }
     void CleanUp();

@@ -5,7 +5,7 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/framework/panel_base.h"
 
-/// The craft panel of workshops and fields. It shows either the recipes to choose from or the craft that runs.
+/// The craft panel of workshops and fields, with either the recipes to choose from or the running craft.
 class UnitInteractionV3CraftPanel : public NPanelBase<UnitInteractionV3CraftService> {
 public:
     using NPanelBase::Initialize;
@@ -20,8 +20,8 @@ public:
     void CleanUp() override;
     /// Lets the player touch the recipes while all other taps are blocked.
     void LetRecipesThrough() const;
-    /// Tells the panel whether the camera has brought the building to the middle of the screen, where the arrow points
-    /// and recipes are dropped.
+    /// Tells the panel whether the camera has brought the building to the middle of the screen, where recipes are
+    /// dropped.
     void SetBuildingThere(bool isThere) const;
     void SetTutorialState(const BuildingTutorialParams& params);
 

@@ -143,8 +143,8 @@ bool DragCraftSideBarItem::IsInDropArea() const {
     return IsBesideBuilding(place) || IsOnBuilding(place);
 }
 
-/// True when the recipe card is dropped beside the building, within the width of the drop area. While the camera is on
-/// its way there, the building itself is hard to hit.
+/// True when the recipe card is dropped beside the building, within the width of the drop area: the building itself is
+/// hard to hit while the camera is on its way there.
 bool DragCraftSideBarItem::IsBesideBuilding(Vec2 place) const {
     const Vec2 building = UiHelper::WorldPositionToUiPosition(_building->UnitView->AimTargetPosition());
     return _target && _target->Contains(place - building + UiHelper::GetCenterOfScreenUiInWorldCoordinates());

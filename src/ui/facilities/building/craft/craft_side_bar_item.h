@@ -44,15 +44,13 @@ private:
     Sequence _sequencePreview, _sequenceLock;
 };
 
-/// Lets the player drag a recipe's card onto the building, which starts the recipe. A finger shows an idle player how
-/// to do it.
+/// Lets the player drag a recipe's card onto the building, which starts the recipe. A finger shows an idle player how.
 class DragCraftSideBarItem : public Component, public PointerHandler {
 public:
     /// Allows or forbids dragging the recipe card.
     void SetActive(bool isActive);
-    /// Sets where the card can be dropped: `area` is the middle of the screen, which counts while it is active, and the
-    /// building itself counts too. The camera may still be on its way, and cannot bring a building at the map's edge to
-    /// the middle.
+    /// Sets where the card can be dropped: on `area`, the middle of the screen, while it is active, and on the building
+    /// itself. The camera may still be on its way, and cannot bring a building at the map's edge to the middle.
     void SetupTargetArea(RectTransform& area, const UnitBase* building) {
         _target = &area;
         _building = building;

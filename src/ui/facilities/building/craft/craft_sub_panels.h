@@ -16,7 +16,7 @@ public:
     /// Turns the arrow that leads from the recipe's card to the building, and hides it for a locked recipe.
     void SetTarget(const CraftSideBarItem& card) const;
     /// Shows or hides the arrow from the recipe's card to the building. It stays hidden until the camera has brought
-    /// the building to where the arrow points.
+    /// the building there.
     void ShowArrow(bool isShown) const { _arrow->SetActive(isShown); }
     static void Describe(Fields<UnitInteractionV3CraftChoosePanel>& f);
 

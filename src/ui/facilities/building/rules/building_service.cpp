@@ -63,8 +63,8 @@ void BuildingService::OnComplete() const {
 
 void BuildingService::OfferMissing(PurchasingService::ExternalParams request, std::function<void()> retry) {
     if (_isPurchasingLocked || !_host.ReinitializePurchasing) return;
-    // Lets the buy panel, which sells what is missing, open again only after `retry`: a retry that fails must not open
-    // the panel while it is still leaving.
+    // Lets the buy panel open again only after `retry`: a retry that fails must not open the panel while it is still
+    // leaving.
     request.OnCompleted = [this, retry = std::move(retry)] {
         retry();
         _isPurchasingLocked = false;

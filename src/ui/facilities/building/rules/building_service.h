@@ -8,9 +8,9 @@
 class AdminUnitController;
 class UnitBase;
 
-/// Base of the services behind a building's panels: it knows the building, the countdown and the speed-ups of the
-/// process that runs there, and offers missing materials for sale. Without a building the actions do nothing, and the
-/// functions that fill the panels must not be called.
+/// Base of the services behind a building's panels: knows the building, and the countdown and speed-ups of its running
+/// process, and offers missing materials for sale. Without a building the actions do nothing, and the functions that
+/// fill the panels must not be called.
 class BuildingService {
 public:
     /// What a building's window does for the services behind its panels.

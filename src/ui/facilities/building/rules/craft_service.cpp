@@ -38,8 +38,7 @@ CraftProcessParams UnitInteractionV3CraftService::GetCraftProcessParams(const Re
 
 TimePanel::Params UnitInteractionV3CraftService::GetTimeParams(const CraftingDataItem& recipe) const {
     int seconds = AdminData().IsLimitLevel() ? BoostCraftAtLastLevel(recipe.CraftingTime) : recipe.CraftingTime;
-    // Tutorials set their own deadline for a running craft, so the time that is really left is shown instead of the
-    // recipe's.
+    // Tutorials set their own deadline for a running craft, so the time really left is shown instead of the recipe's.
     if (TutorialManager::IsTutorialActive() && IsCrafting()) seconds = ProcessRemainingTime();
     TimePanel::Params params = UnitCraftingInfoService::GetTimeParams(seconds);
     if (IsCrafting()) params.TickTimeTextParams = GetTickParams(seconds);

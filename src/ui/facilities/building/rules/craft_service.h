@@ -2,7 +2,6 @@
 #include "ui/facilities/building/rules/building_service.h"
 #include "ui/facilities/building/rules/recipe_cards.h"
 
-/// What the craft panel shows of a running craft.
 struct CraftProcessParams {
     MaterialFieldBase::Params CraftParams;  // the picture of what is made
     IconFieldPanel::Params IncomeParams;    // what the craft yields
@@ -20,17 +19,17 @@ public:
 
     std::function<void()> OnStartCraft;
 
-    /// The recipe cards of the building. No value for a building without recipes, while the building is upgraded, and
-    /// while its goods wait to be collected.
+    /// The building's recipe cards. No value when the building has no recipes, is being upgraded, or has goods to be
+    /// collected.
     std::optional<Params> GetParams();
     static CraftProcessParams GetCraftProcessParams(const RecipeCardParams& card);
     TimePanel::Params GetTimeParams(const CraftingDataItem& recipe) const;
     /// How many seconds a recipe takes at a building's highest level, as the panel shows it.
     static int BoostCraftAtLastLevel(int time);
 
-    /// Starts a recipe. When something is missing for it, offers that to the player.
+    /// Starts a recipe, or offers the player what is missing for it.
     void TryStartCraft(int formulaId);
-    /// Halves the time that the running craft still takes, as a reward for a video.
+    /// Halves the remaining time of the running craft, as a reward for a video.
     void OnSpeedUpHalfTimeAd() const;
     bool IsCrafting() const;
 };

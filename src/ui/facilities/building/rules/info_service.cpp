@@ -20,8 +20,8 @@ const T* PresentLevel(const AdminUnitController& admin) {
     return dynamic_cast<const T*>(admin.Level(0));
 }
 
-/// True when the building pays exactly one kind of thing, and pays it every time. The building's window has a row of
-/// its own for such an income.
+/// True when the building always pays, and only one kind of thing. The building's window has a row of its own for such
+/// an income.
 bool IsSureOfOne(const GoldenLevelItem& level) {
     return level.Income.size() == 1 && level.Income.front().Probability >= 100;
 }

@@ -48,10 +48,10 @@ struct LevelRecipe {
     const CraftingDataItem* Recipe;
 };
 /// The recipes of a kind of building, by level; empty for a kind that makes nothing. Recipes that the design data
-/// lacks, or that need a material which it lacks, are logged and left out.
+/// lacks, or whose materials it lacks, are logged and left out.
 std::vector<LevelRecipe> RecipesOf(const UnitAdminItem& kind);
 
-/// The recipe cards of a kind of building. None of them is locked, and none starts anything.
+/// The recipe cards of a kind of building. None is locked, and none starts anything.
 std::vector<RecipeCardParams> GetParams(const CommonGameData& kind);
 RecipeCardParams GetParams(int sid, const LevelRecipe& recipe);
 /// A recipe's duration as its card shows it before the start.

@@ -5,7 +5,7 @@
 
 class Sprite;
 
-/// Works out which panels a building's window has, and with which of them it begins.
+/// Works out which panels a building's window has, and with which it begins.
 struct UnitInteractionV3UnitService {
     struct Params {
         bool IsNeedInfo = false, IsNeedCraft = false, IsNeedUpgrade = false, IsCrafting = false;
@@ -14,7 +14,6 @@ struct UnitInteractionV3UnitService {
     static Params GetParams(const UnitBase& unit);
 };
 
-/// Works out the title of a building's window.
 struct UnitInteractionV3TitleService {
     struct Params {
         std::string Title, Level{};  // the level as a text; empty for a building site

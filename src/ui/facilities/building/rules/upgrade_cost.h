@@ -24,7 +24,6 @@ struct UpgradeCostParams {
     std::string ProcessTime;
 };
 
-/// Works out what a building's next level costs.
 namespace UpgradeCostSubService {
 
 /// What the upgrade panel's cost column shows. `searchByInfra` is what the button beside a missing building does.

@@ -27,13 +27,13 @@ public:
     bool IsNeedPreOpen() const;
 
     /// Starts the upgrade. When that is refused, leads the player to the missing building or offers the missing
-    /// materials. `isImmediate` opens a zone at once, for its special price.
+    /// materials. `isImmediate` opens a zone at once, for a special price.
     void OnStart(bool isImmediate);
     void SearchByInfra() const;
 
     // `DonatCheckAvailability` checks whether the bucks suffice for an upgrade, `InstantlyCheckAvailability` whether
-    // they suffice to open a zone at once. Both are false when another building is missing, to which they lead the
-    // player, or when bucks are missing, for which they open the bank.
+    // they suffice to open a zone at once. Both are false after leading the player to a missing building, or to the
+    // bank for missing bucks.
     bool DonatCheckAvailability() const;
     bool InstantlyCheckAvailability() const;
 

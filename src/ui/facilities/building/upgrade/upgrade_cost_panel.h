@@ -17,7 +17,6 @@ public:
     float GetTotalContentHeight() const;
     void SetHeight(float height) { _costList->SetHeight(height); }
     void NotEnoughTechnoAnimation();
-    /// Fades the upgrade's cost column away.
     void CollapseCost();
     void CleanUp();
 

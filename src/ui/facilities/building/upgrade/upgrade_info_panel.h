@@ -12,7 +12,7 @@ public:
     /// middle.
     void Initialize(const Params& params);
     void ShowAnimation();
-    /// Makes the info column as high as its blocks and at least as high as `least`, and answers with its height.
+    /// Makes the info column as high as its blocks, and at least as high as `least`. Returns the height.
     float FitHeight(float least);
     /// Changes to the view of the running upgrade, without playing the panel's opening again.
     void StartCraft(Params params);
@@ -22,8 +22,8 @@ public:
 
 private:
     void ShowBlocks(const Params& params);
-    /// Chooses the long or the short form of each block of the column. While there is a button that offers a video, the
-    /// first block is short, to make room for it.
+    /// Chooses the long or the short form of each block of the column. The first block is short while a button that
+    /// offers a video needs the room.
     void ChooseForms();
     /// Places the column of a running upgrade between the counters and the workers' line, and shrinks it to fit there.
     void StandAlone();

@@ -4,7 +4,7 @@
 class UnitInteractionV3UpgradeCostPanel;
 class UnitInteractionV3UpgradeInfoPanel;
 
-/// The panel on which the player raises a building to its next level, and then watches the wait or shortens it.
+/// The panel on which the player raises a building to its next level, and watches or shortens the wait.
 class UnitInteractionV3UpgradePanel : public UpgradePanelBase {
 public:
     void Initialize() override;

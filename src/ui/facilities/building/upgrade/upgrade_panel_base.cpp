@@ -90,8 +90,8 @@ void UpgradePanelBase::HighlightButton() {
     if (!button->IsActive()) return;
     HighlightBuildingButton(*button, false);
     if (!_searchParams || !_searchParams->IsNeedSetHelpArrow) return;
-    // Chooses a free side of the start button for the arrow: another button, which costs bucks, may be to its left, and
-    // workers and time are shown to its right.
+    // Chooses a free side of the start button for the arrow: a button that costs bucks may be to its left, and workers
+    // and time are to its right.
     const bool isLeftTaken = _instantButton && _instantButton->IsActive();
     UiArrowService::SetArrowOnTarget(isLeftTaken ? UiArrow::Turn::Top : UiArrow::Turn::Left,
                                      *RectTransform::Of(*button));

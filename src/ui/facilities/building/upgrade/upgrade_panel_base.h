@@ -11,7 +11,7 @@ public:
     /// Sets what the panel needs of its window. `onStart` is called when an upgrade that takes time has begun.
     void SupplyExternalDependency(BuildingService::Host host, std::function<void()> onStart);
     void SetUnitBase(UnitBase& unit) { Service.SetUnitBase(&unit); }
-    /// Called when a "Find" button has led the player to the upgrade: the panel then shows itself, and points at its
+    /// Called when a "Find" button has led the player to the upgrade: the panel then shows itself and points at its
     /// start button.
     void SetSearchParams(const UnitInteractionParams::Search& search) { _searchParams = search; }
 

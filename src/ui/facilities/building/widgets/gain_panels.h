@@ -6,7 +6,7 @@
 #include "ui/framework/lists/item_pool.h"
 
 /// The blocks that tell what a building's next level brings. A block without params is hidden. A finger on a picture
-/// shows a tip about the thing in it.
+/// shows a tip about it.
 
 class Image;
 class Label;

@@ -48,7 +48,7 @@ int TimePanel::RemainingSeconds() const {
 }
 
 /// Updates the countdown every second, and tells its owner when the time is over. Does nothing while the countdown is
-/// hidden, as when the player is buying something else.
+/// hidden, as during a purchase.
 void TimePanel::OnTimerUpdate() {
     if (!_params || !GetObject().IsActive()) return;
     const ActionState state = _params->UnitData ? _params->UnitData->ActionState() : ActionState::SimpleStage;

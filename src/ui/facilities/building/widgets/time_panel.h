@@ -13,8 +13,8 @@ class SpeedUpButton;
 class UnitData;
 
 /// The countdown of a building's running process ("parts/building/time_bar"), with the speed-up button that its
-/// template names. The panel is seen only while a process runs, but with a "timerIcon" it also shows the duration
-/// before the start.
+/// template names. It is seen only while a process runs, but with a "timerIcon" it also shows the duration before the
+/// start.
 class TimePanel : public Component {
 public:
     struct TickTimeTextParams {
