@@ -8,8 +8,8 @@
 #include "ui/framework/windows/window_manager.h"
 
 namespace {
-/// Opens the buy panel for a test script, as a window does when the player lacks these materials, and spends them once
-/// the player has them all.
+/// For test scripts: opens the buy panel for these materials, as a window does, and spends them once the player has
+/// them all.
 void OfferMissing(const Words& words) {
     PurchasingWindow::Params request;
     for (const auto& [sid, count] : words.Pairs()) request.Requirements.push_back({sid, count});

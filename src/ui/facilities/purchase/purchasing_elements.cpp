@@ -8,15 +8,14 @@
 #include "ui/framework/tips/tip_handler.h"
 
 namespace {
-/// Counts a tap on a button with a price, if the player can pay: the second tap buys, or the first one when the price
-/// is 0.
+/// Counts a tap on a button with a price, if the player can pay. The second tap buys; when the price is 0, the first.
 void AskToConfirm(DoubleClickEventHandler& handler, const std::function<bool()>& isAvailable, int price) {
     if (!isAvailable || !isAvailable()) return;
     handler.isClicked |= price == 0;
     handler.OnPointerClickEvent();
 }
 
-/// Buys if the player can pay. `buy` is a copy, since a purchase fills the row or button that holds the original anew.
+/// Buys if the player can pay. `buy` is a copy, since a purchase refills the row or button that holds the original.
 void BuyIfAvailable(const std::function<bool()>& isAvailable, std::function<void()> buy) {
     if (buy && isAvailable()) buy();
 }

@@ -6,9 +6,7 @@ class DoubleClickEventHandler;
 class Image;
 class Label;
 
-/// The parts of the buy panel, which sells what the player lacks: its rows, and the button that buys everything.
-
-/// A row of the buy panel: one material, how much of it is missing, where to get it, and what it costs.
+/// A row of the buy panel: one material, how much of it is missing, where to get it, and its price.
 class PurchasingItemElement : public Component {
 public:
     void Initialize(PurchasingService::PurchaseItemParam params);

@@ -156,8 +156,8 @@ void PurchasingService::Purchase(std::vector<ScriptableIntInt> materials, int pr
     AfterPurchase();
 }
 
-/// Tells the caller what was bought. The caller may answer with a new request, so the callback is taken out of the old
-/// one first.
+/// Tells the caller what was bought. The callback is first taken out of the request, since the caller may answer with a
+/// new one.
 void PurchasingService::AfterPurchase() {
     FindMissing();
     const Action next = IsAnythingMissing() ? _request.OnPurchaseSingle : std::exchange(_request, {}).OnCompleted;

@@ -8,13 +8,13 @@
 
 class Sprite;
 
-/// Sells the player, for bucks, what they lack for something that they want to do. A window that is short of materials
-/// describes the need in `ExternalParams`, and hands these to a buy panel or to the `PurchasingWindow`.
+/// Sells the player, for bucks, the materials that they lack. A window describes the need in `ExternalParams`, and
+/// hands these to a buy panel or to the `PurchasingWindow`.
 class PurchasingService {
 public:
     using Action = std::function<void()>;
 
-    /// A request to buy what is missing. It ends with `OnCompleted` or with `OnCanceled`, never with both.
+    /// A request to buy what is missing. It ends with either `OnCompleted` or `OnCanceled`.
     struct ExternalParams : IWindowParams {
         std::vector<ScriptableIntInt> Requirements;         // all that is needed, not only what is missing
         std::vector<ScriptableIntInt> SpecialRequirements;  // only carried for the caller
@@ -26,7 +26,7 @@ public:
         ::TransactionContext TransactionContext;
     };
 
-    /// What a row of the buy panel shows: one of the materials that the player needs.
+    /// A row of the buy panel: one material that the player needs.
     struct PurchaseItemParam {
         int Sid = 0;
         const Sprite* PreviewSprite = nullptr;
@@ -52,33 +52,32 @@ public:
     };
 
     /// `cleanUpWindow` takes panel and window away when the player asks where to get a material, so that they see the
-    /// place to which the game leads them.
+    /// place.
     explicit PurchasingService(Action cleanUpWindow = {}) : _cleanUpWindow(std::move(cleanUpWindow)) {}
     void Initialize(Action onSearch) { _onSearch = std::move(onSearch); }
 
     static ParamsByDefault GetParamsByDefault();
-    /// Takes up a request to buy missing materials, and returns what the panel that sells them shows. The actions in
-    /// the answer call this service.
+    /// Takes up a request to buy missing materials, and returns what the buy panel shows. The actions in the answer
+    /// call this service.
     Params GetParams(const ExternalParams& request);
-    /// Ends the request to buy what is missing. If not all was bought, that cancels the request.
+    /// Ends the request to buy, and cancels it if not all was bought.
     void Clear();
 
-    /// False when the stock does not cover the requirements and bucks are among them. Bucks cannot be bought with
-    /// bucks, so the bank opens.
+    /// False when bucks are required and the stock lacks something. Bucks cannot be bought with bucks, so the bank
+    /// opens.
     static bool CheckDollarInRequirements(const std::vector<ScriptableIntInt>& requirements);
     static int CalculatePriceInDollarsSingle(int sid, int missingQuantity);
     int PriceInDollarsAllWithDiscount() const;
 
-    // `PurchaseSingle` and its check take the sid of what goes into the stock: for workers, that of the world's
-    // temporary workers. The checks open the bank when the player has too few bucks.
+    // `PurchaseSingle` and its check take the sid of what goes into the stock: for workers, the world's temporary
+    // workers. The checks open the bank when the player has too few bucks.
     bool PurchasingSingleCheckAvailability(int sid) const;
     bool PurchasingEverythingCheckAvailability() const;
     void PurchaseSingle(int sid);
     void PurchaseAll();
 
     bool IsAnythingMissing() const { return !_purchasingData.empty(); }
-    /// True while a purchase is put into the stock: the changes that the stock announces meanwhile come from that
-    /// purchase.
+    /// True while a purchase is put into the stock and causes its changes.
     bool IsPurchasing() const { return _isPurchasing; }
 
 private:

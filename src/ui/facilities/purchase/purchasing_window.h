@@ -3,8 +3,8 @@
 
 class UnitInteractionV3PurchasingPanel;
 
-/// A window in which the player buys the goods that they lack for something, for screens that have no buy panel of
-/// their own. It lasts for one request:
+/// Sells the player the goods that they lack, on screens without a buy panel of their own. The window lasts for one
+/// request:
 ///
 ///     PurchasingWindow::Params request;
 ///     request.Requirements = cost;
@@ -15,8 +15,8 @@ public:
     bool IsNeedDisableCameraComponent() const override { return _isNeedDisableCameraComponent; }
     static void Describe(Fields<PurchasingWindow>& f);
 
-    /// True when the stock has all that the request needs. Otherwise opens the window, in which the player can buy what
-    /// is missing. Without `OnCompleted` nothing more happens when they have bought it.
+    /// True when the stock has all that the request needs. Otherwise opens the window, which sells what is missing.
+    /// Without `OnCompleted` nothing happens after the purchase.
     [[nodiscard]] static bool CheckStock(Params request);
 
 protected:

@@ -81,8 +81,7 @@ void UnitInteractionV3PurchasingPanel::ContentInitialize() {
     _buyEverythingElement->GetObject().SetActive(params.IsNeedShowPurchaseAllButton);
     if (params.IsNeedShowPurchaseAllButton) _buyEverythingElement->Initialize(params.PurchaseEverythingParams);
 
-    // The builder's speech bubble, which lists what is missing, grows with its rows. They only scroll when they would
-    // not fit on the screen.
+    // The builder's speech bubble grows with its rows, which only scroll when they would not fit on the screen.
     constexpr float HighestList = 600;
     const float rowsHeight = _items.Parent().Get<VerticalGroup>()->PreferredSize(0).y;
     _list->SetHeight(std::min(rowsHeight, HighestList));
@@ -128,8 +127,8 @@ void UnitInteractionV3PurchasingPanel::Show() {
     AudioManager::SfxPlayer.Play("Gathering_sound_2_01");
 }
 
-/// Blurs what lies behind the panel. The interface's camera does not see the city, so a picture of the city lies in the
-/// interface while the blurred picture is taken.
+/// Blurs what lies behind the panel. The interface's camera does not see the city, so the interface holds a picture of
+/// it meanwhile.
 void UnitInteractionV3PurchasingPanel::ShowBlur() {
     _shade->SetAlpha(0);
     RawImage& city = *_backgroundWorldBlur->Get<RawImage>();

@@ -13,7 +13,7 @@ class PurchasingBuyEverythingElement;
 class PurchasingItemElement;
 
 /// The buy panel, on which the builder slides in and offers what is missing. A window has the panel as its last child,
-/// and tells the panel how to close the window:
+/// and tells it how to close the window:
 ///
 ///     { "name": "purchasing", "use": "parts/purchase/panel", "on": { "windowCleanUp": "Barn.CloseButtonAction" } }
 class UnitInteractionV3PurchasingPanel : public NPanelBase<PurchasingService> {
@@ -22,24 +22,22 @@ public:
     using NPanelBase::Initialize;
     using NPanelBase::Reinitialize;
 
-    /// True when a window shows nothing but this buy panel, so that it closes with the panel. Holds until the next
-    /// `CleanUp`.
+    /// True when the window shows only this buy panel, and closes with it. Holds until the next `CleanUp`.
     bool IsHaveWindow = false;
 
     Routine LoadDependency();
     void ReleaseDependency();
     void InitialInitialize() override;
-    /// Called at each opening of the window that has the buy panel: the panel waits off the screen for requests to buy,
-    /// and calls this request's `OnSearch` whenever the player asks where to get a material.
+    /// Called at each opening of the buy panel's window: the panel waits off the screen for requests, and calls this
+    /// one's `OnSearch` whenever the player asks where to get a material.
     void Initialize(const ExternalParams& request);
-    /// Shows a request to buy what is missing. False when bucks are missing: the bank opens, and none of the request's
-    /// callbacks runs.
+    /// Shows a request to buy. False when bucks are missing: the bank opens, and none of the request's callbacks runs.
     bool Reinitialize(ExternalParams request);
     /// Called when the panel's window closes: cancels the request to buy, and hides the panel.
     void CleanUp() override;
 
     bool IsShown() const { return _isShown; }
-    /// Hides the panel. `callback` runs when the panel is off the screen, and not at all when it was not shown.
+    /// `callback` runs when the panel is off the screen, and not at all when the panel was not shown.
     void Hide(std::function<void()> callback = {});
     void OnCancel();
 

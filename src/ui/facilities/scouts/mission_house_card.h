@@ -21,7 +21,7 @@ public:
         const Sprite* Picture = nullptr;
         std::function<void()> UnitStartJob, OpenScoutInfoPanel;
         // Set only for the last scout's card, which would unfold out of sight: how much of the card would be hidden,
-        // and how to scroll the list by a distance.
+        // and how to scroll the list.
         std::function<float()> HiddenWidth;
         std::function<void(float)> OnScrollMoveToLeft;
     };

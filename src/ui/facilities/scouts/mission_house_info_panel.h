@@ -4,8 +4,8 @@
 
 class ScrollView;
 
-/// The sheet that pops up over the scout camp's window. It tells about the camp, about all that scouts may find, or
-/// about one scout.
+/// The sheet over the scout camp's window that tells about the camp, about all that scouts may find, or about one
+/// scout.
 class MissionHouseInfoPanel : public Component {
 public:
     void ShowCamp(const MissionHouseAdminItem& camp);

@@ -2,8 +2,8 @@
 #include "gamedata/pairs.h"
 #include "ui/framework/fields/material_field.h"
 
-/// Shows how much the player has of a material that a scout or a vehicle needs ("parts/scouts/require"). The field
-/// follows the stock, and its button leads to where the player gets the material.
+/// Shows how much the player has of a material that a scout or a vehicle needs ("parts/scouts/require"), and follows
+/// the stock. A button leads to where the player gets the material.
 class MissionHouseRequireField : public MaterialFieldBase {
 public:
     void Initialize(const ScriptableIntInt& requirement) {

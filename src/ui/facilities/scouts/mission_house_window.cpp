@@ -54,8 +54,7 @@ void MissionHouseWindow::AddCard(const Params& params, int index) {
     view.Initialize(std::move(card));
 }
 
-/// How much of a scout's card would be hidden when it unfolds. Another unfolded card may have pushed it farther to the
-/// right.
+/// Measures from where the scout's card is now, since another unfolded card may have pushed it to the right.
 float MissionHouseWindow::HiddenWidth(const MissionHouseCard& card) const {
     constexpr float Margin =
         75;  // as in the window's template, whose wide gaps keep the neighbours of an unfolded card out of sight

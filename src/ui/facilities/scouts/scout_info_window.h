@@ -12,7 +12,7 @@ struct ScoutInfoParams : IWindowParams {
     ScoutKey Scout;
 };
 
-/// Shows a scout who is out: what they may find, when they are back, and the button that calls them back at once.
+/// Shows a scout who is out: what they may find, when they are back, and a button that calls them back at once.
 class ScoutInfoWindow : public Window<ScoutInfoParams> {
 public:
     static void Describe(Fields<ScoutInfoWindow>& f);

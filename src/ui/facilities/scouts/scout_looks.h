@@ -6,8 +6,8 @@
 #include "gamedata/world_name.h"
 #include "ui/framework/elements/window_picture.h"
 
-/// Gives the scouts' windows the look of the current world. It stands at the root of each of these windows
-/// ("parts/scouts/screen"), and dresses every `ScoutDecor` below.
+/// Gives the scouts' windows the look of the current world. Stands at the root of each window ("parts/scouts/screen"),
+/// and dresses every `ScoutDecor` below.
 class ScoutLooks : public Component {
 public:
     struct VisualWorldParams {
@@ -18,14 +18,12 @@ public:
         static void Describe(Fields<VisualWorldParams>& f);
     };
 
-    /// Loads the current world's art for the scouts' windows, under the owner's name `key`; logs when that world has
-    /// none.
+    /// Loads the current world's art for the scouts' windows, under the owner's name `key`; logs when there is none.
     Routine LoadDependency(std::string key);
     bool IsLoaded() const { return bool(_atlas); }
     /// A picture from the current world's art; null when there is none of that name.
     const Sprite* Picture(const std::string& name) const { return _atlas ? _atlas->Find(name) : nullptr; }
-    /// Gives every `ScoutDecor` of the window its picture or colours of the current world; to be called again whenever
-    /// rows were added.
+    /// Dresses every `ScoutDecor` of the window for the current world; to be called again after rows were added.
     void Apply();
 
     static void Describe(Fields<ScoutLooks>& f);
@@ -38,7 +36,7 @@ private:
     Ref<const Atlas> _atlas;
 };
 
-/// Names the picture or colours that the image or label beside it takes from the current world's look.
+/// Names the picture or colours of the current world for the image or label beside it.
 class ScoutDecor : public Component {
 public:
     std::string Picture;     // name of a picture in the world's atlas

@@ -6,19 +6,17 @@
 #include "gamedata/common/probability_element.h"
 #include "ui/framework/lists/item_pool.h"
 
-/// How the scouts' windows show what a scout may find, or has found.
-
 /// How much of one material a scout may find.
 struct DistinctProbabilityItem {
     int Sid = 0, MinCount = 0, MaxCount = 0;
 
-    /// Adds up what a scout may find: one entry for each material, in the order in which the materials first appear.
+    /// Adds up what a scout may find: one entry for each material, in the order of their first appearance.
     static std::vector<DistinctProbabilityItem> AccumulateItems(const std::vector<ProbabilityElement>& elements);
-    /// Returns how much a scout may find as a text, such as "5" or "0-10".
+    /// How much a scout may find, such as "5" or "0-10".
     std::string GetCountString() const;
 };
 
-/// A material's icon with its tip, and with an amount and a name where its template has labels for them.
+/// A material's icon with its tip, and with an amount and a name if its template has labels for them.
 class MissionHouseRewardField : public Component {
 public:
     void Initialize(int sid, const std::string& count);

@@ -12,8 +12,8 @@ void SectionPanel::Initialize(StockSection section) {
     const auto open = std::size_t(section);
     _sections->Open(int(open));
     for (std::size_t i = 0; i < _checkmarks.size(); ++i) _checkmarks[i]->SetActive(i == open);
-    // Some titles of the stock's tabs are words that also stand within sentences, after a number. So the title takes
-    // their plural, with a capital letter.
+    // Some titles of the stock's tabs are words that also follow numbers within sentences. So the title takes their
+    // plural, capitalized.
     constexpr int Several = 2;
     const std::string title = StringExtension::DeclensionOfWord(PointerHelper::LoadLocale(Titles[open]), Several);
     const std::size_t initial = FirstCharacters(title, 1).size();

@@ -43,7 +43,7 @@ void StockV3Window::Show() {
     UISystem::MainDashboardPanel()->Initialize(*this, MainDashboardPanel::ForStock([this] { CleanUp(); }));
 }
 
-/// Cleans up the content only when the window has closed, since it is still seen while the window fades.
+/// Keeps the content until the window has closed, since it is still seen while the window fades.
 void StockV3Window::OnClosed() {
     CleanUpContent();
 }

@@ -17,7 +17,7 @@ struct StockV3WindowParams : IWindowParams {
     bool IsNeedHighlightPurchaseLockedCellForUnit = false;
 };
 
-/// The window of the stock: the player's goods, and the buildings and decorations that they have put away.
+/// The window of the stock: the player's goods, and the buildings and decorations put away.
 class StockV3Window : public Window<StockV3WindowParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::OfSteps; }

@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/ui/pointers.h"
 
-/// Raises "click" for a short tap of a finger that stays where it is, so that scrolling a list never opens one of its
-/// rows.
+/// Raises "click" for a short tap that stays in place, so that scrolling a list never opens one of its rows.
 class ClickWithoutDragHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override { return KindBit(PointerKind::Press) | KindBit(PointerKind::Release); }

@@ -14,8 +14,8 @@ class MaskedProgressBar;
 class TipHandler;
 class Toggle;
 
-/// One material in a list of the stock or the port ("parts/stock/material"): how much of its room the material fills,
-/// and a star that brings it to the top. The row follows the stock from `Initialize` to `CleanUp`.
+/// One material in a list of the stock or the port ("parts/stock/material"): how much of its room it fills, and a star
+/// that brings it to the top. The row follows the stock from `Initialize` to `CleanUp`.
 class MaterialStockItem : public Component {
 public:
     enum class StyleType { Blue, Orange };

@@ -12,8 +12,7 @@ public:
     StockSection Section() const override { return StockSection::Material; }
     void Initialize() override { Initialize(MaterialStockSectionService::GetParams()); }
     void Initialize(MaterialList itemDatas);
-    /// Brings all rows up to date, and adds those for new goods. Called when goods of a new kind have come, or there is
-    /// more room.
+    /// Called for new kinds of goods or more room: brings all rows up to date, and adds new ones.
     void Refresh();
     void CleanUp() override;
     void Select() override;

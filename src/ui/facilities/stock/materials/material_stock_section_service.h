@@ -2,8 +2,7 @@
 #include "engine/core/ordered_map.h"
 #include "ui/facilities/stock/materials/material_stock_item.h"
 
-/// Works out the lists of the player's materials, favourites first: all that the stock shows, and what the port's
-/// vehicles can carry.
+/// Lists the player's materials, favourites first: all that the stock shows, and what the port's vehicles can carry.
 using MaterialList = std::vector<MaterialStockItem::Params>;
 
 namespace MaterialStockSectionService {
@@ -18,8 +17,8 @@ void RemoveMaterial(int sid);
 class MaterialPortSectionService {
 public:
     MaterialList GetParams(const std::function<void(int)>& onClickAction = MaterialStockSectionService::RemoveMaterial);
-    /// Shows in a material's row the amount that `GetParams` has found, changed by `virtualTransaction`, which is below
-    /// 0 for goods that are set aside for a vehicle.
+    /// Shows in a material's row the amount from `GetParams`, changed by `virtualTransaction`, which is below 0 for
+    /// goods set aside for a vehicle.
     void OverrideCount(MaterialStockItem& item, ScriptableIntInt virtualTransaction) const;
 
 private:

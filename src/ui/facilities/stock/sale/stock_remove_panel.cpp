@@ -30,7 +30,7 @@ void StockRemovePanel::Initialize(int sid, int maxValue, std::function<void()> o
 void StockRemovePanel::FollowStock() {
     _maxValue = StockManager::Data().Count(_sid);
     if (_maxValue == 0) return _onSold();
-    // If the stock holds fewer goods than one tap on plus adds, they are all sold at once.
+    // If the stock holds fewer goods than one tap on plus adds, all are sold at once.
     _currentValue = std::clamp(_currentValue, std::min(_maxValue, Iterator), _maxValue);
     OnValueChanged();
 }

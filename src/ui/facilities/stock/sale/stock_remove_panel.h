@@ -8,8 +8,7 @@ class Button;
 class Image;
 class Label;
 
-/// Sells a material from the stock: minus and plus change the amount in steps of ten while they are held, and a button
-/// sells it.
+/// Sells a material from the stock. Minus and plus change the amount in steps of ten while they are held.
 class StockRemovePanel : public Component {
 public:
     /// `onSold` runs when the coin for the sold goods has landed, unless the panel was cleaned up before.
@@ -30,7 +29,7 @@ private:
     Routine Countdown(bool isPlus);
     void OnValueChanged();
     void ShowSteps();
-    /// Fits the amount for sale to what is in the stock, since workers take and bring goods meanwhile.
+    /// Fits the amount for sale to the stock, since workers take and bring goods meanwhile.
     void FollowStock();
     void OnCoinLanded();
 

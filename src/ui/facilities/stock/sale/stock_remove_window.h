@@ -8,7 +8,7 @@ struct StockRemoveParams : IWindowParams {
     int Sid, MaxValue;  // a material, and how much of it there is
 };
 
-/// The window that sells goods from the stock. It lies over the stock's own window.
+/// The window that sells goods, over the stock's own window.
 class StockRemoveWindow : public DialogWindow<StockRemoveParams> {
 public:
     bool IsShowDashboard() const override { return true; }

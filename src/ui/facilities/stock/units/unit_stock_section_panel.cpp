@@ -40,8 +40,8 @@ void UnitStockSectionPanel::Refresh() {
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isThere = i < _items.InUse().size();
         UnitStockItem& card = _items.TakeAgain(i, cards[i].What());
-        // Cleans up only cards that begin or cease to sell a cell (room for one more stored building). Buying the cell
-        // takes two taps, and a card that still sells it remembers the first tap.
+        // Cleans up only cards that begin or cease to sell a cell (room for one more stored building): the others may
+        // remember the first of the two taps that buy it.
         if (isThere && card.IsForSale() != cards[i].LockedParams.has_value()) card.CleanUp();
         card.Initialize(std::move(cards[i]));
     }
@@ -66,8 +66,8 @@ void UnitStockSectionPanel::CleanUp() {
     _items.ReturnAll();
 }
 
-/// Takes the mark "new" off all stored buildings that the cards stand for, or the second of two cottages would be new
-/// once the first is placed.
+/// Takes the mark "new" off all stored buildings behind the cards, or the second of two cottages would be new once the
+/// first is placed.
 void UnitStockSectionPanel::SetUnitsAsNotNew() const {
     if (_items.InUse().empty()) return;  // the section was not open
     bool hasChanged = false;
@@ -82,8 +82,8 @@ void UnitStockSectionPanel::SetUnitsAsNotNew() const {
 
 // ---- cards
 
-/// Buys a cell for one more building in the stock: the card that was for sale becomes the free cell, and the next one
-/// is for sale.
+/// Buys a cell for one more building in the stock: the card that sold it becomes the free cell, and the next one is for
+/// sale.
 void UnitStockSectionPanel::BuyCell() {
     if (UnitStockSectionService::UnlockCell()) Refresh();
 }

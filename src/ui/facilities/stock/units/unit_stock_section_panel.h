@@ -15,15 +15,15 @@ public:
     StockSection Section() const override { return _section; }
     void SetSection(StockSection section) { _section = section; }
     void Initialize() override;
-    /// Called when buildings have come, gone or grown: brings the cards up to date without making the list anew.
+    /// Called when buildings have come, gone or grown: updates the cards without making the list anew.
     void Refresh();
     /// Takes the cards away. The buildings that they showed are no longer new.
     void CleanUp() override;
     void Select() override;
     void Deselect() override;
 
-    /// Lets the player tap only the button on the card of the kind `sid`. The button then calls back instead of doing
-    /// its work.
+    /// Lets the player tap only the button on the card of the kind `sid`, which then calls back instead of doing its
+    /// work.
     void SetTutorialState(int sid, std::function<void()> callback);
 
     static void Describe(Fields<UnitStockSectionPanel>& f);
@@ -32,7 +32,7 @@ private:
     UnitStockSectionService::Cards Cards();
     void BuyCell();
     void SetUnitsAsNotNew() const;
-    /// The place of the card that shows this kind of building; no value when there is none.
+    /// The place of the card that shows this kind of building.
     std::optional<std::size_t> IndexOf(int sid) const;
     void ScrollDownOnActive(std::size_t index);
     Vec2 ItemSize() const;

@@ -46,7 +46,7 @@ std::vector<StoredStack> StacksOfSection(bool isLimited) {
     return stacks;
 }
 
-/// The level of a stored building as a text. A building site has no level: its text shows that it waits for workers.
+/// The level of a stored building as a text. For a building site, the text shows that it waits for workers.
 std::string LevelOf(const UnitData& unit) {
     if (unit.Level() > 0) return CountedWords::Level(unit.Level());
     return fmt::format("<sprite={}>", IconHelper::GetSpriteName(StockManager::Workers));
@@ -126,8 +126,8 @@ bool LockedCellCheckAvailability() {
 
 bool UnlockCell() {
     if (!StockManager::Transaction().Remove({.Materials = {{StockManager::Bucks, UnlockCellPrice}}})) return false;
-    // Makes sure that the bought cell is free, even if the stock holds more buildings than it has cells: gifts and
-    // purchases come into a full stock, too.
+    // Keeps the bought cell free even if the stock holds more buildings than it has cells: gifts and purchases come
+    // into a full stock, too.
     const int taken = int(StacksOfSection(true).size());
     StockManager::Data().SetCountAvailableCells(std::max(StockManager::Data().CountAvailableCells(), taken) + 1);
     return true;

@@ -34,7 +34,7 @@ struct UnitStockItemParams {
 
 /// Works out the cards of the buildings that the player has put away. Limited buildings, which have levels, get a card
 /// each and take cells that the player buys; all others share a card with the kinds that the design data groups with
-/// theirs.
+/// them.
 namespace UnitStockSectionService {
 
 using Cards = std::vector<UnitStockItemParams>;
@@ -42,26 +42,25 @@ using Cards = std::vector<UnitStockItemParams>;
 bool IsLimited(int sid);
 /// The cards of one of the stock's two sections of buildings, filled up with empty ones to `cellsOnTheScreen`.
 Cards GetParams(bool isNeedLimited, int cellsOnTheScreen);
-/// The stock's cards of the limited buildings, which take a cell of it each: the cells that the player has, and after
-/// them the one that they can buy.
+/// The stock's cards of the limited buildings: one for each cell that the player has, and one for the cell that they
+/// can buy.
 Cards GetParamsByLimited();
-/// The stock's cards of the unlimited buildings, which take no cells of it, with empty cards to fill at least two rows.
+/// The stock's cards of the unlimited buildings, which take no cells, with empty cards to fill at least two rows.
 Cards GetParamsByUnlimited(int itemCountInARow);
 UnitStockItemParams GetEmptyParams();
 UnitStockItemParams GetLockedParams();
 
 /// True when the player has not looked at the first stored building of this kind yet.
 bool IsNew(int sid);
-/// How many cards of stored buildings are new: in one section, or in both for the badge of the main screen.
+/// How many cards of stored buildings are new: in one section, or in both for the main screen's badge.
 int GetStockNotificationsCount(bool isLimited);
 int GetStockNotificationsCount();
 
-/// True when the player has the bucks for another cell in the stock. Otherwise opens the bank, which sells bucks.
+/// True when the player has the bucks for another cell in the stock. Otherwise opens the bank.
 bool LockedCellCheckAvailability();
 /// Buys another cell for the stock. False when the player cannot pay.
 [[nodiscard]] bool UnlockCell();
-/// Closes the stock and hands the building to the player, who places it. The building appears at `cell`, or in view
-/// when that is (0, 0).
+/// Closes the stock and lets the player place the building, which appears at `cell`, or in view when that is (0, 0).
 void PutOnMap(int storedId, Int2 cell);
 void PutOnMapButtonAction(int storedId);
 
