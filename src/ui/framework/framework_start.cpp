@@ -78,8 +78,8 @@ void Fail(const Words& words) {
         ExceptionHandlerSystem::ErrorHandling(std::runtime_error("the bridge is <b>up"));
 }
 
-/// Creates each template of a folder once. Whatever is wrong in one, such as a misspelt method or a missing picture, is
-/// logged then.
+/// Creates each template of a folder once, to log whatever is wrong in it, such as a misspelt method or a missing
+/// picture.
 void CreateTemplates(const Words& words) {
     constexpr std::string_view Folder = "templates/", Ending = ".json";
     const std::vector<std::string> files = Files::Get().List(std::string(Folder) + words.Text(0));

@@ -4,8 +4,8 @@
 
 #include "engine/ui/rect_transform.h"
 
-/// Base of the panels that windows are built of. A window calls its panels in the rhythm of its own life:
-/// `InitialInitialize` once, `Initialize` at each opening, `CleanUp` when it closes.
+/// Base of the panels that windows are built of. A window calls `InitialInitialize` once, `Initialize` at each opening,
+/// and `CleanUp` when it closes.
 class PanelBase : public Component {
 public:
     virtual void UpdateDisplayedState() {}
@@ -13,7 +13,7 @@ public:
     virtual void Initialize() {}
     virtual void Reinitialize() {}
     virtual void CleanUp() {}
-    /// Shows the panel, with an animation if it has one. Panels without an animation never run the callback.
+    /// Panels without an animation never run the callback.
     virtual void Show(std::function<void()> /*callback*/ = {}) {}
     virtual void Hide(std::function<void()> /*callback*/ = {}) {}
     virtual void SetVisibility(bool value) { GetObject().SetActive(value); }
@@ -33,7 +33,7 @@ private:
     std::vector<Ref<RectTransform>> _layoutsRebuild;
 };
 
-/// Base of panels with a `Service`, a class without a widget that works out what the panel shows.
+/// Base of panels with a `Service`, a class that works out what the panel shows.
 template <class TService>
 class NPanelBase : public Component {
 public:

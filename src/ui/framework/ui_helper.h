@@ -12,7 +12,7 @@ inline void SetAlpha(Image& image, float alpha) {
     image.SetAlpha(alpha);
 }
 
-/// Where an element of the interface has to stand to lie in the middle of the screen, or over a point of the city.
+/// Where an element of the interface has to stand to be in the middle of the screen, or over a point of the city.
 Vec2 GetCenterOfScreenUiInWorldCoordinates();
 Vec2 WorldPositionToUiPosition(Vec2 worldPosition);
 

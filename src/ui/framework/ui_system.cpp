@@ -55,7 +55,7 @@ void UISystem::Initialize() {
     if (TipPanelV2* tip = TipPanel()) SceneNavigator::StartCoroutine(tip->LoadDependency());
     state.SetDefaultWindow(nullptr);  // else the old default window would come back as soon as it has closed
     // Closes the default window (the one under all others) of the city that the player has left. That window may not be
-    // open, but wait behind the window from which the player left.
+    // open, but wait behind the one from which the player left.
     if (PlayState::CurrentGameState() == GameState::LoadFriendWorld) {
         DismissWindow<MainInterfaceWindow>();
         if (WindowManager::IsWindowOpen<GuestFriendWindow>())  // the player goes from friend to friend

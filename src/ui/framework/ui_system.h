@@ -36,12 +36,11 @@ private:
 class UIStateService {
 public:
     InterfaceState Current() const { return _state; }
-    /// Shows or hides the default window (the city's buttons, or a guest's); `None` changes nothing.
+    /// `InterfaceState::None` leaves the default window as it is.
     void SetCurrent(InterfaceState value);
     void SetDefaultWindow(IWindow* window) { _defaultWindow = window; }
     void SetDefaultState(InterfaceState state) { _default = state; }
-    /// Lets the default window, with the city's buttons, be shown or hidden as usual again, when no open window asks
-    /// for anything else.
+    /// Shows or hides the default window as usual again, when no open window asks for anything else.
     void ResetDefault() { SetCurrent(_default); }
 
 private:
@@ -56,10 +55,9 @@ private:
 ///     UISystem::UiRaycastBlocker().BlockAll();
 class UISystem : public MonoSingleton<UISystem> {
 public:
-    /// Opens the default window (the city's buttons, or a guest's) at the end of every load.
+    /// Opens the default window at the end of every load.
     static void Initialize();
-    /// Called at the start of every load: keeps the default window, with the city's buttons, from coming back before
-    /// the load has ended.
+    /// Called at the start of every load: keeps the default window from coming back before the load has ended.
     static void CleanUp();
 
     static CanvasAccessor Canvas() { return CanvasAccessor(*Instance()._canvas); }

@@ -4,8 +4,8 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// Components that hold a template's numbers for an animation, and make that animation for whatever object they are
-/// handed. A template can also bind `Play`, which animates the component's own object.
+/// Components that hold a template's numbers for an animation, and make it for any object handed to them. A template
+/// can also bind `Play`, which animates the component's own object.
 
 /// Lets a coin fly along way points.
 class CoinsFly : public Component {

@@ -25,13 +25,12 @@ private:
 class Label;
 
 namespace NotificationCounterHelper {
-/// Shows the badge with this number and lets it pulse; hides the badge when there is nothing to count.
+/// Shows the badge with this number and lets it pulse; hides the badge at 0.
 void SetNotificationCount(NotificationCounter& counter, int count);
 /// Writes a number on its badge, which is wider for numbers above 99.
 void ShowCount(Label& number, int count);
 }  // namespace NotificationCounterHelper
 
-/// The floating exclamation mark of a quest.
 class QuestIconExclamation : public Component {
 public:
     /// Shows or hides the exclamation mark with a fade.

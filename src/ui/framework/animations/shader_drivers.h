@@ -4,7 +4,7 @@
 #include "engine/render/gl/material.h"
 #include "engine/ui/graphic.h"
 
-/// Components whose fields an animation clip changes, and which hand them on to the shader of their object's image.
+/// Components that pass fields, which an animation clip changes, to the shader of their object's image.
 
 class ShaderDriver : public Component {
 protected:
@@ -29,7 +29,7 @@ private:
     float _x = 1, _y = 1;
 };
 
-/// Dissolves an image of a puff of cloud; each such image has a pattern of its own.
+/// Dissolves the image of a puff of cloud, each in a pattern of its own.
 class CloudPuffProperties : public ShaderDriver {
 public:
     void Refresh() { SetParameter("_Progress", _progress); }

@@ -13,16 +13,16 @@ public:
         bool IsAutoRefresh = false;  // true when the counters follow the stock
     };
     void InitialInitialize(const InitialParams& params) { _params = params; }
-    /// Lets the counters show the materials of the world that the player is in now.
+    /// Lets the counters show the current world's materials.
     void Initialize();
     void CleanUp();
-    /// Lets the counters of these materials roll to their new amounts; all counters for an empty list.
+    /// Rolls the counters of these materials to their new amounts; all counters for an empty list.
     void Refresh(const std::vector<int>& sidForRefresh);
     /// Shows the counters of these types, and hides the others.
     void SetActiveItem(const std::vector<CurrencyType>& types);
 
     void LimitAnimation(CurrencyType type) { _limitBlink.Play(Indicator(type).CountText()); }
-    /// Lets a counter blink for longer during a tutorial, with the spotlight on the food counter.
+    /// Lets a counter blink for the tutorial, with the spotlight on the food counter.
     void PlayLimitAnimation(CurrencyType type, std::function<void()> callback);
 
     void ButtonActionCoin() { OpenBank(Indicator(CurrencyType::Coins).Sid()); }

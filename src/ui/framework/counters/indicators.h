@@ -59,8 +59,8 @@ protected:
     void OnDestroy() override { _slide.Stop(); }
 
 private:
-    /// How far the level's bar is filled, from 0 to 1. Below 0 or above 1 when the player's points no longer belong to
-    /// the level that was last worked out.
+    /// How far the level's bar is filled, from 0 to 1; outside that range when the player's points no longer belong to
+    /// the level last worked out.
     float GetSliderValue() const;
     void SetLevelText();
     /// Works out the bar's level anew from the player's points.

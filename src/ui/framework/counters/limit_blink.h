@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// Lets an amount turn red and jump, to say that it has reached its limit. An amount that still blinks is left alone.
+/// Lets an amount turn red and jump when it has reached its limit. An amount that still blinks is left alone.
 class LimitBlink {
 public:
     void Play(Label& label) {

@@ -5,12 +5,12 @@
 #include "engine/core/clock.h"
 #include "engine/scene/routine.h"
 
-/// A number that counts up or down before the player's eyes, in counters and in the reward box.
+/// A number that counts up or down, in counters and in the reward box.
 namespace NumberRoll {
 
 constexpr float AssigmentTime = 1.3f;
 
-/// Shows a number between `from` and `to` in each frame, and at last exactly `to`.
+/// Shows a number between `from` and `to` in each frame, at last exactly `to`.
 inline Routine LerpValue(int from, int to, float seconds, std::function<void(int)> show,
                          std::function<void()> done = {}) {
     const double start = Clock::Get().GameTime();

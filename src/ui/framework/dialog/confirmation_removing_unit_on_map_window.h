@@ -6,7 +6,7 @@
 #include "ui/framework/dialog/dialog_window.h"
 
 struct ConfirmationRemovingUnitOnMapWindowParams : IWindowParams {
-    /// Fills in the window's usual question, and the usual words on its "yes" and "no" buttons.
+    /// Fills in the usual question, and the usual words on the "yes" and "no" buttons.
     ConfirmationRemovingUnitOnMapWindowParams();
     std::string Title, Description, ButtonYes, ButtonNo;
     std::function<void()> OnConfirm, OnCancel;  // called with the answer; may be empty

@@ -2,8 +2,7 @@
 #include "ui/framework/dialog/simple_dialog_panel.h"
 #include "ui/framework/windows/window.h"
 
-/// Base of windows in which a character speaks while the city goes on behind. The speaker leaves before the window
-/// does.
+/// Base of windows in which a character speaks while the city goes on behind. The speaker leaves before the window.
 template <class TParams>
 class DialogWindow : public Window<TParams> {
 public:

@@ -2,10 +2,10 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/graphic.h"
 
-/// The speaker of a dialog: a character slides in from the left, and a speech bubble pops up. Dialogs embed this panel.
+/// The speaker of a dialog: a character slides in from the left, and a speech bubble pops up.
 class SimpleDialogPanel : public Component {
 public:
-    /// Loads the picture of the character in the clothes of the current world.
+    /// Loads the character's picture in the clothes of the current world.
     Routine LoadDependency();
     void ReleaseDependency();
     void Show(std::function<void()> callback = {});

@@ -22,8 +22,8 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _description->SetText(params->Description);
     _titleGo->SetActive(!params->Title.empty());
     _descriptionGo->SetActive(!params->Description.empty());
-    // Lifts the speech bubble and hides the shade when a building is in the spotlight, since they would cover the
-    // building in the middle of the screen.
+    // Lifts the speech bubble and hides the shade when a building is in the spotlight, since they would cover it in the
+    // middle of the screen.
     constexpr float CloudLift = 185;
     _spotlight = params->Spotlight;
     _cloud->SetAnchoredPosition(_cloudPlace + Vec2(0, _spotlight ? CloudLift : 0));
@@ -31,8 +31,8 @@ void TitleDescriptionDialogWindow::Initialize(Params* params) {
     _dialogPanel->Show();
 }
 
-/// Switches the spotlight on a building on only when the tutorial blocks no taps any more, since the end of every such
-/// block switches the spotlight off.
+/// Switches the spotlight on a building on only after the tutorial's block of taps, whose end switches the spotlight
+/// off.
 void TitleDescriptionDialogWindow::OnLateUpdate() {
     if (!_spotlight || UISystem::UiRaycastBlocker().IsActive() || UISystem::TutorialFocus()->IsEnabled()) return;
     UISystem::TutorialFocus()->FocusOnWorldComponent(*_spotlight, true, true);

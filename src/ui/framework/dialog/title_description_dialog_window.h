@@ -12,11 +12,11 @@ struct TitleDescriptionDialogWindowParams : IWindowParams {
     Ref<CircleCollider> Spotlight;   // on a building, which is lit while the dialog is open
 };
 
-/// The generic dialog, in which somebody says something in front of all other windows. `WindowManagerHelper` opens it.
+/// The generic dialog, in which somebody speaks in front of all other windows. `WindowManagerHelper` opens it.
 class TitleDescriptionDialogWindow : public DialogWindow<TitleDescriptionDialogWindowParams> {
 public:
     /// True when the dialog stays open while the player changes to another city: it may say why they had to go home. A
-    /// dialog with a spotlight on a building closes, since that building goes with its city.
+    /// dialog with a spotlight on a building closes, since the building goes with its city.
     bool OutlivesCity() const override { return !_spotlight; }
     static void Describe(Fields<TitleDescriptionDialogWindow>& f);
 

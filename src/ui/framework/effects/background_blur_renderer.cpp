@@ -5,7 +5,7 @@
 #include "ui/framework/ui_system.h"
 
 namespace {
-/// The blur size that asks for the softest picture there is.
+/// The blur size of the softest picture.
 constexpr float SoftestBlurSize = 2.75f;
 }  // namespace
 

@@ -6,8 +6,7 @@
 #include "engine/ui/graphic.h"
 
 /// A still picture of the city behind a window, which grows softer for half a second. It stands in the window's
-/// template, on a raw image that fills the screen. The window starts the blur when it opens, unless the template lets
-/// it start by itself:
+/// template, on a raw image that fills the screen. The window starts the blur when it opens, unless the template does:
 ///
 ///     _blur->SetAlpha(1);
 ///     _blur->SmoothBlurTargetRenderTexture();
@@ -17,10 +16,9 @@ public:
 
     /// Takes a new picture of what lies behind the window, and begins to blur it.
     void SmoothBlurTargetRenderTexture();
-    /// Sets how opaque the blurred picture is; windows fade it in and out with this.
     void SetAlpha(float alpha);
 
-    /// How soft the blurred picture is by now, from 0 to 1.
+    /// How soft the blurred picture is, from 0 to 1.
     float Strength() const { return _blurredResult ? _blurredResult->Strength() : 0; }
 
     static void Describe(Fields<BackgroundBlurRenderer>& f);

@@ -3,7 +3,7 @@
 #include "engine/motion/curve.h"
 
 /// The numbers that designers have set for the animations of `TweenHelper`, in
-/// "RuntimeModels/TweenAnimationParams.json". Times are in seconds.
+/// "RuntimeModels/TweenAnimationParams.json"; times in seconds.
 class TweenAnimationParams : public Asset {
 public:
     struct IconUnavailableParams {

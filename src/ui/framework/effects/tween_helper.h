@@ -7,8 +7,7 @@ class CanvasGroup;
 class Image;
 class RectTransform;
 
-/// Animations that many screens share. Each function makes a sequence, which plays by itself or becomes part of
-/// another:
+/// Animations that many screens share. Each function makes a sequence, which plays by itself or as part of another:
 ///
 ///     Sequence().Append(TweenHelper::UiFloatingImage(coin, 40, 0.6f, 0.5f)).Join(FadeTo(coin, 0, 0.6f));
 ///
@@ -17,13 +16,13 @@ namespace TweenHelper {
 
 const TweenAnimationParams& AnimationParams();
 
-/// Moves a rectangle to the target on a curve, since the two axes ease differently.
+/// Moves a rectangle to the target on a curve: the two axes ease differently.
 Sequence DoCurveMoveRect(TweenObject rect, Vec2 target, float time, Ease ease);
 Sequence DoPunchRectPosWithEasy(TweenObject rect, Vec2 punch, float duration, Ease ease, float startDelay);
 /// Slides a rectangle to its place, where it swings a little.
 Sequence DoInertialRectPos(TweenObject rect, Vec2 pos, float durationPos, Ease easePos, float startDelay, Vec2 punch,
                            float durationPunch);
-/// Fades all images of an object and of the objects below it, beginning with the opacity `startAlpha`.
+/// Fades all images of an object and of those below it, beginning with the opacity `startAlpha`.
 Sequence DoAllChildFadeFromZero(const Object& obj, float targetAlpha, float duration, float startAlpha);
 
 /// Says "not enough": `img` turns red and trembles, and `rect` with it.
@@ -32,7 +31,7 @@ Sequence EchoLocationEffect(TweenObject image);
 /// Lets a speech bubble pop up: it grows from the scale `start` to `end`.
 Sequence CloudSequence(TweenObject rect, Vec2 start, float end);
 
-/// Moves an object through the world to a point in it, swaying to one side and then to the other.
+/// Moves an object through the world to a point, swaying to one side and then to the other.
 Sequence FlyToTarget(Object& transform, Vec2 endPos, float wiggleAmplitude, float duration, Curve flyEase);
 
 /// Lets a button of the main screen appear: it fades in and shakes its icon.
@@ -41,7 +40,7 @@ Sequence DoIconAppear(CanvasGroup& canvasGroup, RectTransform& bg, Object& icon)
 Sequence UiFloatingImage(RectTransform& rect, float jumpPow, float duration, float offset);
 /// Slides a speaking character in from the side, or back out (`reverse`).
 Sequence ShowPersonage(TweenObject rect, bool reverse, bool right, float duration);
-/// Returns an empty sequence, since `WindowBaseAnimationService` animates the opening of windows.
+/// Returns an empty sequence: `WindowBaseAnimationService` animates the opening of windows.
 inline Sequence DoWindowOpen(const RectTransform&, const RectTransform&) {
     return {};
 }

@@ -6,7 +6,7 @@ namespace {
 constexpr Color TransparentWhite{1, 1, 1, 0}, NoColor{0, 0, 0, 0};
 }
 
-/// Whether a tab has a picture and a colour of its own to show; otherwise the background stays as it is.
+/// Whether a tab has its own picture and colour to show; otherwise the background stays as it is.
 bool ChangableBackground::CanShow(int index) const {
     const auto i = std::size_t(index);
     return index >= 0 && index != _activeIndex && i < _colorsRelatedToBankTabs.size() &&

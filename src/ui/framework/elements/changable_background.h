@@ -11,7 +11,6 @@ public:
     void InitializeByDefault(std::vector<Color> colors) { _colorsRelatedToBankTabs = std::move(colors); }
     /// Fades in the first picture that the background shows.
     void Initialize(int index);
-    /// Fades from the picture in the background to another one.
     void ChangeOnIndex(int index);
     void Clear();
 

@@ -8,8 +8,8 @@
 /// Shows the time until a deadline in the label on its object, as "01:02:05"; whole days are left out.
 class Countdown : public Component {
 public:
-    /// Counts down until `Stop`, whether the label is seen or not. `onOver` is called once, at the first tick at which
-    /// no time is left.
+    /// Counts down until `Stop`, whether the label is seen or not. `onOver` is called once, at the first tick without
+    /// time left.
     void Run(std::int64_t endTime, std::function<void()> onOver = {});
     /// Shows a duration that does not run down.
     void Show(int seconds);

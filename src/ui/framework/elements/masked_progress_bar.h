@@ -2,14 +2,14 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/rect_transform.h"
 
-/// A progress bar whose fill keeps its size and pattern: a mask over the fill shows a part of it.
+/// A progress bar whose fill keeps its size and pattern: a mask shows a part of it.
 class MaskedProgressBar : public Component {
 public:
     float CurrentProgressState = 0;  // from 0, empty, to 1, full
 
     void SetProgressState(float progressState);
-    /// Lets the bar slide from one filling to another, each from 0 to 1. To go on from what the bar shows now, begin
-    /// with `CurrentProgressState`.
+    /// Slides the bar from one filling to another, each from 0 to 1. To go on from what the bar shows now, begin with
+    /// `CurrentProgressState`.
     Sequence SetProgressStateSequence(float progressStateFrom, float progressStateTo, float time);
 
     static void Describe(Fields<MaskedProgressBar>& f) {

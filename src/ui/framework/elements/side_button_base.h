@@ -6,8 +6,8 @@
 
 class NotificationCounter;
 
-/// Base of the tabs that stand in a column at the side of a window ("parts/side_button"): a name, a badge, and an
-/// outline that breathes while the tab is the chosen one.
+/// Base of the tabs in a column at the side of a window ("parts/side_button"): a name, a badge, and an outline that
+/// breathes while the tab is chosen.
 class SideButtonBase : public Component {
 public:
     static constexpr float PreferredHeight = 130;
@@ -15,7 +15,7 @@ public:
     void OnClick();
     void OnSelect();
     void OnDeselect();
-    /// Shows a number in the tab's badge, which is hidden at 0 and jumps when the number changes.
+    /// Shows a number in the tab's badge, which jumps at each change and is hidden at 0.
     void SetNotification(int count);
 
     static void Describe(Fields<SideButtonBase>& f);

@@ -13,7 +13,7 @@ public:
     void Clear();
 };
 
-/// The picture of a clock with a duration beside it: 3725 seconds are "01:02:05". Whole days are left out.
+/// A clock with a duration beside it: 3725 seconds are "01:02:05". Whole days are left out.
 class ClockElement : public Component {
 public:
     void InitializeByDefault(const Sprite* clock) { _clockImage->SetSprite(clock); }
@@ -42,7 +42,7 @@ class GraphicColorPalette : public Component {
 public:
     void Initialize(int i);
     void CleanUp();
-    /// The colour that was chosen for the graphic; transparent black while none is chosen.
+    /// The colour chosen for the graphic; transparent black while there is none.
     ::Color Color() const { return _i < 0 ? Nothing : _colors[std::size_t(_i)]; }
 
     static void Describe(Fields<GraphicColorPalette>& f) {

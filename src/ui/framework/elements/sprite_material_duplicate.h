@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/components/sprite_renderer.h"
 
-/// Gives the sprite on its object a copy of a material, so that it can be animated without changing other sprites.
+/// Gives the sprite on its object a copy of a material, to be animated without changing other sprites.
 class SpriteMaterialDuplicate : public Component {
 public:
     /// The copied material; null before the component has started.

@@ -2,7 +2,7 @@
 #include "engine/ui/graphic.h"
 
 /// An image that repeats its sprite in the sprite's own size from the lower left, for wallpapers. The last tiles reach
-/// over the image's edges, so it has to fill the screen or to lie under a mask.
+/// over the image's edges, so it must fill the screen or lie under a mask.
 class TiledImage : public Image {
 protected:
     void Paint(Painter& painter, const Placement& at, ::Color color, std::uint8_t gray) override {

@@ -11,7 +11,7 @@ struct WindowPicture {
     Ref<::Image> Image;
     AssetReference Sprite;
 
-    /// Loads all pictures of a window. The list belongs to the window, which awaits this routine.
+    /// Loads all pictures of a window, which owns the list and awaits this routine.
     static Routine LoadAll(std::vector<WindowPicture>* pictures, std::string key) {
         for (WindowPicture& picture : *pictures) {
             const ::Sprite* sprite = co_await AddressableManager::LoadSprite(&picture.Sprite, key);

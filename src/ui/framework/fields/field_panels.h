@@ -4,7 +4,7 @@
 class UiRewardFxSystem;
 
 /// A panel with material fields under a title: rewards, costs, what an order asks for. The fields are the template's
-/// fixed "fields"; with "more", the name of a template, there are as many as are needed.
+/// fixed "fields"; with "more", the name of a template, as many as needed.
 ///
 ///     _costs->InitialInitialize({});                          // once
 ///     _costs->Initialize({{.Items = {{101, 40}, {3, 250}}}});  // at each showing; no record hides the panel
@@ -25,7 +25,7 @@ public:
     void NotEnoughAnimation(int iconSid);
     void SetTextColor(Color color);
 
-    /// The panel's layout and its canvas group, which a window uses to fold the panel and to fade it.
+    /// The panel's layout and canvas group, with which a window folds and fades the panel.
     VerticalGroup* VerticalLayoutGroup() const { return Get<VerticalGroup>(); }
     ::CanvasGroup* CanvasGroup() const { return Get<::CanvasGroup>(); }
 
@@ -48,14 +48,14 @@ private:
 class IconFieldPanel : public FieldPanel {
 public:
     void Initialize(const std::optional<Params>& params);
-    /// Lets a copy of each reward's icon fly to the counter of its material.
+    /// Lets a copy of each reward's icon fly to its counter.
     void PlayFxReward();
 };
 
 class CostFieldPanel : public FieldPanel {
 public:
     void Initialize(std::optional<Params> params);
-    /// Lets a copy of each material's icon fly to the material's counter, one after the other.
+    /// Lets a copy of each material's icon fly to its counter, one after the other.
     void PlayFxReward(UiRewardFxSystem& system);
     static void Describe(Fields<CostFieldPanel>& f);
 

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers material fields and income panels, and the tips and counters that show materials too.
+/// Registers material fields and income panels, and the tips and counters of materials.
 void StartFields();

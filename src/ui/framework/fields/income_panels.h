@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/fields/field_panels.h"
 
-/// The block that shows what a kind of building yields, and the block's parts. `IncomeService` works out their records;
-/// a part without a record is hidden.
+/// The block that shows what a kind of building yields, and its parts. `IncomeService` works out their records; a part
+/// without a record is hidden.
 
 /// Shows one yielded material on one line: "5-9".
 class SimpleIncomePanel : public Component {
@@ -20,7 +20,7 @@ private:
     Ref<Label> _amount;
 };
 
-/// Shows a material that a building yields again and again: "x12" in "5m".
+/// Shows what a building yields again and again: "x12" in "5m".
 class TimeIncomeItem : public Component {
 public:
     struct Params {
@@ -71,7 +71,7 @@ private:
     Ref<SimpleIncomePanel> _simpleIncomePanel;
 };
 
-/// Shows for a building at its last level what it makes, and by how much its work is sped up.
+/// Shows what a building at its last level makes, and by how much its work is sped up.
 class MaxLevelCraftIncome : public Component {
 public:
     struct ParamsByDefault {

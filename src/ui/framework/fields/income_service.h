@@ -7,7 +7,7 @@ class IncomeService {
 public:
     explicit IncomeService(std::vector<BuildProfit> profit) : _profit(std::move(profit)) {}
     /// Reads from the shop what a kind of building yields at its first level; nothing when the shop does not know the
-    /// building. `isMaxLevel` is for an offer that brings a house at its top level, and reads what that level yields.
+    /// building. `isMaxLevel` reads the top level instead, for an offer of a house at that level.
     explicit IncomeService(int sid, bool isMaxLevel = false);
 
     bool IsEmpty() const { return _profit.empty(); }

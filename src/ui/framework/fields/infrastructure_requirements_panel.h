@@ -12,7 +12,7 @@ namespace ImageTools {
 Image& FixImageSizeAndPlace(Image& image, const Sprite& sprite);
 }  // namespace ImageTools
 
-/// Shows the building that the player needs first, for an upgrade or for an item of the shop
+/// Shows the building that the player needs first, for an upgrade or an item of the shop
 /// ("parts/fields/infrastructure").
 class InfrastructureRequirementsPanel : public Component {
 public:

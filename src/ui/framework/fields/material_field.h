@@ -10,12 +10,12 @@
 
 class TipHandler;
 
-/// Shows one material with an amount in a window, and changes the amount's colour when the stock covers it or no longer
-/// does. The templates are in "parts/fields/".
+/// Shows one material with an amount, whose colour tells whether the stock covers it. The templates are in
+/// "parts/fields/".
 class MaterialFieldBase : public Component {
 public:
     /// How the amount of a material looks when the player has enough of it, and when not. Of a text style, only the
-    /// colours of the letters and of their edge are used.
+    /// colours of the letters and their edge are used.
     struct InitialParams {
         std::optional<TextStyle> Unsatisfied{}, Satisfied{};
         Color SatisfiedColor{}, UnsatisfiedColor{};
@@ -51,7 +51,7 @@ protected:
     void SetAmount(std::string_view text);
     std::string WordingOf(int count) const;
     void SetLook(bool isEnough);
-    /// Leads the player to where the material is to be had, and closes the field's window.
+    /// Leads the player to where they get the material, and closes the field's window.
     void Find();
 
     InitialParams _initialParams;
@@ -66,7 +66,7 @@ private:
     MaterialSubscription _subscription;
 };
 
-/// A field that shows a material's icon with its amount.
+/// A field with a material's icon and amount.
 class IconField : public MaterialFieldBase {
 public:
     void NotEnoughAnimation();
@@ -92,8 +92,8 @@ protected:
     void ContentCleanUp() override {}
 };
 
-/// A field that shows a material's amount without an icon. The amount takes its colour only when the stock changes for
-/// the first time.
+/// A field that shows a material's amount without an icon. The amount takes its colour only when the stock first
+/// changes.
 class CanvasField : public MaterialFieldBase {
 protected:
     void OnCountChanged(int sid) override;
@@ -101,8 +101,8 @@ protected:
 };
 
 namespace CanvasFieldHelper {
-/// Makes the data with which fields show these amounts of materials, by sid. The field for workers is also refreshed
-/// when the number of temporary workers changes.
+/// Makes the data with which fields show these amounts of materials, by sid. The workers' field is also refreshed when
+/// the number of temporary workers changes.
 std::vector<MaterialFieldBase::Params> GetParams(const OrderedMap<int, int>& amounts);
 }  // namespace CanvasFieldHelper
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/event.h"
 
-/// Lets a widget hear of changes in the stock: once for each change, however often the widget is filled.
+/// Lets a widget hear of each change in the stock once, however often the widget is filled.
 class MaterialSubscription {
 public:
     /// `onChange` gets the sid of each material that has changed, until `End` or the owner's end.

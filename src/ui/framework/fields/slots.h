@@ -7,7 +7,7 @@
 
 /// Panels have a fixed number of slots from their template. A panel or slot without a record is hidden.
 
-/// Shows a panel that has a record and hides one that has none. Returns whether it is shown.
+/// Shows a panel only if it has a record. Returns whether it is shown.
 template <class Record>
 bool ShowIfAny(Component& panel, const Record& record) {
     panel.GetObject().SetActive(bool(record));
@@ -15,7 +15,7 @@ bool ShowIfAny(Component& panel, const Record& record) {
 }
 
 /// Fills a panel's first slots in order and hides the rest. Records beyond the last slot are left out. `what` is the
-/// member by which a record differs from all others, such as its id (see `Purpose`).
+/// member that tells a record from all others, such as its id (see `Purpose`).
 template <class Slot, class Record, class What>
 void FillSlots(const std::vector<Ref<Slot>>& slots, const std::vector<Record>& records, What what) {
     for (std::size_t i = 0; i < slots.size(); ++i) {

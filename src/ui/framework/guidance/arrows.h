@@ -35,7 +35,7 @@ private:
 };
 
 /// The arrow over the city, which keeps its size on the screen. It follows its building instead of hanging under it,
-/// where the building's sorting and highlight would apply to the arrow too.
+/// where the building's sorting and highlight would apply to it too.
 class WorldArrow : public Component, public IPoolObject {
 public:
     using Turn = ArrowTurn;
@@ -61,14 +61,14 @@ public:
     static bool IsShown() { return Existing() && Existing()->_arrow; }
     static void Reset();
     /// Removes the arrow if it points into this window, which is closing or about to show something else: the arrow
-    /// would still be there when the window opens again.
+    /// would still be there at the next opening.
     static void ResetIn(const Object& window);
 
 private:
     Ref<UiArrow> _arrow;
 };
 
-/// Shows the arrow over the city. Outside a tutorial the arrow leaves when the player moves the view away.
+/// Shows the arrow over the city. Outside a tutorial it leaves when the player moves the view away.
 class WorldArrowService : public HiddenSingleton<WorldArrowService> {
 public:
     static void SetArrowOnTarget(WorldArrow::Turn turn, SpriteRenderer& target, Vec2 offset = {0, 0});

@@ -10,8 +10,8 @@ struct Phases {
     float anticipation, main, followThrough;
 };
 
-/// Where the hand's picture lies in its holder while the finger touches, and how many degrees it is turned in the air
-/// and at the touch.
+/// Where the hand's picture lies in its holder while the finger touches, and its angle in degrees in the air and at the
+/// touch.
 const Vec2 HandAtRest{47.73627f, -150.8462f};
 constexpr float HandRaised = -30, HandTouching = -18;
 

@@ -26,12 +26,12 @@ public:
     explicit FingerBase(const FingerParams& params) : _params(params) {}
     virtual FingerType Type() const = 0;
     void Play();
-    /// Stops the gesture, which leaves the hand unseen in its place of rest.
+    /// Stops the gesture and leaves the hand unseen in its place of rest.
     void Cleanup() { _sequence.Kill(); }
     bool IsPlayingAnimation() const { return _sequence.IsPlaying(); }
 
 protected:
-    /// Splits a duration in two: the share `present` of it (from 0 to 1), and the rest.
+    /// Splits a duration in two: its share `present` (from 0 to 1), and the rest.
     static std::pair<float, float> Durations(float dur, float present) { return {dur * present, dur * (1 - present)}; }
     virtual Sequence Timeline() const = 0;
 

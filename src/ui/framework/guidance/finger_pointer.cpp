@@ -57,7 +57,7 @@ void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject
 void FingerPointer::PlayAnimation(FingerType type, RectTransform& onFingerObject, FingerTurn turn, bool isLooped,
                                   float delay) {
     const Ref<RectTransform> element = &onFingerObject;
-    // The hiding of the element that the finger stood on before must not cancel the delayed gesture.
+    // Hiding the element that the finger stood on before must not cancel the delayed gesture.
     if (FingerPointer& self = Instance(); !self._finger || !self._finger->IsPlayingAnimation()) self._perch->Leave();
     Instance().Replace(After(delay, [=] {
         if (element) PlayAnimation(type, *element, turn, isLooped);
@@ -77,9 +77,8 @@ void FingerPointer::PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldP
 }
 
 void FingerPointer::OnCreate() {
-    // Lets go of the element that the finger points at once the element has gone, so that a later gesture does not
-    // depend on it. During a tutorial the finger waits for the element instead: it may be gone for a moment only, as
-    // when a dialog comes in between.
+    // Lets go of the finger's element once it has gone, so that no later gesture depends on it. During a tutorial the
+    // finger waits for the element, which may be gone for a moment only, as when a dialog comes in between.
     _perch->HostHidden.Subscribe(this, [this] {
         if (_perch->Host() && PlayState::IsTutorialActive()) return;
         Stop();
@@ -97,7 +96,7 @@ void FingerPointer::Orient(FingerTurn turn) {
     const auto [rotation, mirror] = OrientationOf(turn);
     GetObject().SetRotation(rotation);
     GetObject().SetScale({1, mirror});
-    // Turns the picture of the dragged thing back, so that it stays upright while the hand is turned and mirrored.
+    // Turns the dragged thing's picture back, so that it stays upright while the hand is turned and mirrored.
     Object& ghost = _params.TargetImage->GetObject();
     ghost.SetRotation(-rotation * mirror);
     ghost.SetScale({1, mirror});

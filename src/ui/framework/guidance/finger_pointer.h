@@ -6,8 +6,8 @@
 
 class Perch;
 
-/// The tutorial's one finger, which shows a gesture until it is cleaned up or the element that it stands on goes;
-/// within a tutorial the finger comes back with that element:
+/// The tutorial's one finger, which shows a gesture until it is cleaned up or its element goes; within a tutorial the
+/// finger comes back with the element:
 ///
 ///     FingerPointer::PlayAnimation(Tap, shopButton, Bottom, true);
 ///     FingerPointer::PlayAnimation(Tap, UiHelper::WorldPositionToUiPosition(bakery), Bottom, true);
@@ -35,13 +35,13 @@ public:
     /// Plays a drag in which a copy of the picture `target` moves along under the finger.
     static void PlayAnimationDragWithTarget(Image& target, Vec2 targetWorldPosition, bool isLooped);
     static void CleanUp() { Instance().Stop(); }
-    /// Hides the tutorial's finger while a window lies over what it points at: it would seem to point at something in
-    /// that window.
+    /// Hides the tutorial's finger while a window covers what it points at: it would seem to point at something in that
+    /// window.
     static void SetCovered(bool isCovered) {
         Instance().GetObject().GetOrAdd<CanvasGroup>().SetAlpha(isCovered ? 0 : 1);
     }
-    /// Where the finger taps an element: a little beyond the middle, so that the raised hand still hangs over the
-    /// element and not over its neighbour.
+    /// Where the finger taps an element: a little beyond the middle, so that the raised hand does not hang over the
+    /// element's neighbour.
     static Vec2 TapPlace(const Rect& element, FingerTurn turn);
 
     static void Describe(Fields<FingerPointer>& f);

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes the tutorial's hand, finger, arrows, spotlight and input block known to templates, and lets test scripts see
+/// Registers the tutorial's hand, finger, arrows, spotlight and input block for templates, and lets test scripts see
 /// where they are.
 void StartGuidance();

@@ -17,7 +17,7 @@ void PointerElement::Initialize(const PointerParamsData& paramsData) {
     Area().SetAnchoredPosition(paramsData.AnchoredPosition);
     if (!paramsData.IsShowImmediately) return;
 
-    // Runs `OnCompleteAction` only at the next update of the animations, when the function that has called this one has
+    // Runs `OnCompleteAction` only at the next update of the animations, when the function that called this one has
     // ended.
     _sequence = Sequence().Append(ScaleTo(this, 1, 0));
     _sequence.OnComplete([this, paramsData] { ShowWithCallback(paramsData); }).EndWith(*this);

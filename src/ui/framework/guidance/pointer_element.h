@@ -20,7 +20,7 @@ public:
     enum class AnchorPreset { BtL, BtC, BtR, MdL, MdC, MdR, TpL, TpC, TpR };
     using Callback = Sequence::Callback;
 
-    /// Takes the hand from the button that it pointed at so far, and places it at another one.
+    /// Moves the hand to another button.
     void Initialize(const PointerParamsData& paramsData);
     void ShowWithCallback(const PointerParamsData& paramsData);
     void ShowWithCallback(bool isMoveX, Callback completeCallback, Callback loopCallback);

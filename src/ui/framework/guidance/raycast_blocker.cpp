@@ -77,8 +77,8 @@ void RaycastBlocker::OnCreate() {
     });
 }
 
-/// Keeps the object that the player shall tap in sight: they cannot scroll to it while taps are blocked, and its list
-/// may still be filled or arranged.
+/// Keeps the object that the player shall tap in sight: they cannot scroll while taps are blocked, and its list may
+/// still be filled or arranged.
 void RaycastBlocker::OnLateUpdate() {
     KeepTargetInSight();
 }
@@ -97,7 +97,7 @@ void RaycastBlocker::OnPointerClick(Vec2 screenPoint) {
     if (_canBeClicked.empty()) return;
     if (!tapped) return FocusOnTarget();
     ++_obeyedTaps;
-    // Copies the callback, since the tap or the callback itself may begin the tutorial's next step, which replaces it.
+    // Copies the callback, since the tap or the callback may begin the tutorial's next step, which replaces it.
     const auto callback = _clickCallback;
     if (_isNeedRealClick) Pointers::Get().Tap(*tapped);
     if (callback) callback();
@@ -139,8 +139,7 @@ void RaycastBlocker::FocusOnTarget() {
         focus->FocusOnUiComponent(*target, true, true);
 }
 
-/// Takes the spotlight off the tutorial's target when the player begins to type, and starts the wait for the spotlight
-/// anew.
+/// Takes the spotlight off the tutorial's target when the player begins to type, and starts the wait for it anew.
 void RaycastBlocker::DelayFocus() {
     if (TutorialFocusV2* focus = UISystem::TutorialFocus()) focus->DisableFocus();
     _isFocusing = false;

@@ -4,8 +4,7 @@
 
 #include "engine/ui/graphic.h"
 
-/// Makes gaps in the invisible image that blocks taps. Where one of the objects lies, fingers meet that object as if
-/// there was no block.
+/// Makes gaps in the invisible image that blocks taps: fingers reach the objects that lie there.
 class BlockGaps : public CanvasPart {
 public:
     std::vector<Ref<Object>> Objects;
@@ -17,7 +16,7 @@ protected:
 };
 
 /// Blocks taps while the game shows the player something, loads or flies the camera to a building: all taps, or all but
-/// those on the objects that a tutorial's step asks for. The block lies over all windows, and stays until `Reset`:
+/// those on the objects of a tutorial's step. The block lies over all windows, and stays until `Reset`:
 ///
 ///     blocker.UiBlockAllExcept(true, [] { NextStep(); }, RaycastBlocker::BlockMode::UiMode, {&shopButton});
 class RaycastBlocker : public Component {
@@ -26,34 +25,33 @@ public:
     enum class BlockMode { UiMode, WorldUiMode };
     using Objects = std::vector<Ref<Object>>;
 
-    /// Seconds from the beginning of a block of taps until the spotlight shows the player what to tap. A change takes
-    /// effect with the next block.
+    /// Seconds from the beginning of a block of taps until the spotlight shows what to tap. A change takes effect with
+    /// the next block.
     static constexpr float UsualAutoFocus = 5;
     float AutoFocus = UsualAutoFocus;
 
-    /// Blocks taps on all but the given objects. A tap on one of the objects calls back, and reaches the object only
-    /// with `isNeedRealClick`; each object needs a graphic of its own that takes pointers. Any other tap brings the
+    /// Blocks taps on all but the given objects. A tap on one of them calls back, and reaches the object only with
+    /// `isNeedRealClick`; each object needs a graphic of its own that takes pointers. Any other tap brings the
     /// spotlight onto the first object, which lists keep in sight.
     void UiBlockAllExcept(bool isNeedRealClick, std::function<void()> clickCallback, BlockMode mode, Objects objects);
     void BlockAll();
     /// Lets fingers also reach this object during the present block of taps, without calling back. A finger that holds
-    /// the object when the block ends goes on holding it. The spotlight never shows this object.
+    /// it when the block ends goes on holding it. The spotlight never shows this object.
     void LetThrough(Object& object) { _gaps->Objects.emplace_back(&object); }
-    /// Sets what is called during the present block of taps whenever the player presses anything that they may not tap.
+    /// Sets what is called during the present block of taps whenever the player presses what they may not tap.
     void SetRefusalCallback(std::function<void()> callback) { _refusalCallback = std::move(callback); }
     /// Ends the block of taps, and the spotlight too.
     void Reset();
     bool IsActive() const;
-    /// The first of the objects that the player may tap during the block; null when there is none.
+    /// The first object that the player may tap during the block; null when there is none.
     Object* Target() const { return _canBeClicked.empty() ? nullptr : _canBeClicked.front().Get(); }
     /// How often the player has ever tapped what they were asked to.
     int ObeyedTaps() const { return _obeyedTaps; }
-    /// Whether the player can reach one of the objects that they may tap during the block.
+    /// Whether the player can reach one of the objects that they may tap.
     bool CanTargetBeTapped() const;
     /// Whether an object is on the screen, is not cut off by a list and takes taps; other objects may lie over it.
     static bool IsWithinReach(const Object& object);
-    /// Brings the invisible block of taps to the front again. To be called after anything else has been brought to the
-    /// front, which must lie below the block.
+    /// Brings the block of taps to the front again. To be called after anything else was brought there.
     void SetAsLastSibling();
 
     static void Describe(Fields<RaycastBlocker>& f);

@@ -5,12 +5,12 @@ class Animator;
 class CircleCollider;
 class RectTransform;
 
-/// A spotlight for tutorials that darkens a camera's whole picture but for a hole, which is measured in pixels. It
-/// darkens only what that camera and those before it draw; the game's own tutorial steps use `TutorialFocusV2`.
+/// A spotlight for tutorials that darkens a camera's whole picture but for a hole, measured in pixels. It darkens only
+/// what that camera and those before it draw; the game's own tutorials use `TutorialFocusV2`.
 class TutorialFocus : public ImagePass {
 public:
-    /// Puts the spotlight on an element of the interface or on an object in the city. While it has targets of both
-    /// kinds, the one in the interface counts.
+    /// Puts the spotlight on an element of the interface or on an object in the city. With targets of both kinds, the
+    /// one in the interface counts.
     void FocusOnUiComponent(RectTransform& component);
     void FocusOnWorldComponent(CircleCollider& component);
     void DisableFocus() { SetEnabled(false); }

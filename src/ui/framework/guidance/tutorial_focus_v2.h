@@ -22,7 +22,7 @@ public:
     void EnableFocus();
     void DisableFocus() { SetIsEnabled(false); }
 
-    /// Whether the spotlight is seen. This switches only its image; the component itself stays enabled.
+    /// Whether the spotlight is seen. Only its image is switched; the component stays enabled.
     bool IsEnabled() const { return _image->IsEnabled(); }
     void SetIsEnabled(bool isEnabled) { _image->SetEnabled(isEnabled); }
     void SetFocusForm(bool isSquare) { _currentMaterial->Set("_IsSquere", int(isSquare)); }

@@ -49,8 +49,7 @@ void UiDragBlocker::OnPointer(const PointerEvent& event) {
 }
 
 void UiDragBlocker::BeginDrag(const PointerEvent& event) {
-    // Looks for the object to drag at the point where the finger came down, since a quick finger has left the object by
-    // now.
+    // Looks for the object to drag where the finger came down, since a quick finger has left it by now.
     for (Object* hit : Pointers::Get().At(UISystem::Canvas().Canvas().ToScreen(event.Start))) {
         if (std::ranges::none_of(_canBeDragged, [hit](const Ref<Object>& one) { return one.Get() == hit; })) continue;
         _draggableObject = hit;

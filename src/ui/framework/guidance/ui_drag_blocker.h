@@ -4,8 +4,8 @@
 
 #include "engine/ui/pointers.h"
 
-/// Lies over the whole interface during a tutorial step that asks for a drag, and hands drags on only to the objects
-/// that the step is about. The blocker in use is `UISystem::UiDragBlocker()`.
+/// Lies over the whole interface during a tutorial step that asks for a drag, and hands drags on only to the step's
+/// objects. The blocker in use is `UISystem::UiDragBlocker()`.
 class UiDragBlocker : public Component, public PointerHandler {
 public:
     /// Lets the player drag only these objects, and calls back after each drop, until `Reset`. Without `isNeedRealDrop`
@@ -14,7 +14,7 @@ public:
     void Reset();
     bool IsActive() const { return GetObject().IsActive(); }
     bool CanTargetBeDragged() const;
-    /// How often the player has ever dragged an object to the place that a tutorial asked for. The dragged object calls
+    /// How often the player has ever dragged an object to where a tutorial asked for it. The object itself calls
     /// `CountObeyedDrag`, since it alone knows whether it was dropped in the right place.
     int ObeyedDrags() const { return _obeyedDrags; }
     void CountObeyedDrag() { ++_obeyedDrags; }

@@ -7,21 +7,20 @@
 
 class Collider;
 
-/// Lets the player tap only what a tutorial's step is about in the city. Meanwhile the interface takes no taps.
+/// Lets the player tap only what a tutorial's step is about in the city, and nothing on the interface:
 ///
 ///     WorldRaycastBlocker::BlockAllExcept(false, [] { NextStep(); }, {&townHall}, collider);
 class WorldRaycastBlocker : public HiddenSingleton<WorldRaycastBlocker> {
 public:
     using Objects = std::vector<Ref<Object>>;
-    /// Seconds until the spotlight shows the player what to tap in the city.
+    /// Seconds until the spotlight shows what to tap in the city.
     static float AutoFocus() { return DebugOptions::Current().AutoFocusInTutorial.value_or(12); }
 
-    /// Lets the player tap only `objects` in the city. `callback` runs in the frame after the tap. The tap itself
-    /// reaches the game only with `isNeedRealClick`. A miss brings the spotlight onto `colliderForFocus`.
+    /// Lets the player tap only `objects` in the city. `callback` runs in the frame after the tap, which reaches the
+    /// game only with `isNeedRealClick`. A miss brings the spotlight onto `colliderForFocus`.
     static void BlockAllExcept(bool isNeedRealClick, std::function<void()> callback, Objects objects,
                                Collider* colliderForFocus = nullptr);
-    /// Blocks all taps on the interface, but none in the city: those are blocked only by `BlockAllExcept` with objects
-    /// that may be tapped.
+    /// Blocks all taps on the interface, but none in the city: only `BlockAllExcept` with objects blocks those.
     static void BlockAll() { BlockAllExcept(false, {}, {}); }
     static void Reset();
     static void FocusOnTarget();
@@ -36,10 +35,9 @@ public:
     // ---- called by the code that finds what was tapped
     /// Whether the object may be tapped; `object` is null when the tap has met nothing.
     static bool CheckClickForObject(const Object* object);
-    /// Called when the player has tapped an object that the tutorial asked for: all other objects can be tapped again
-    /// too.
+    /// Called when the player has tapped an object that the tutorial asked for: lets them tap all others again.
     static void ClickOnObject();
-    /// Counts a tap on an object that the tutorial asked for, once the game has reacted to the tap.
+    /// Counts a tap on an object that the tutorial asked for, after the game has reacted to it.
     static void CountObeyedTap() { ++Instance()._obeyedTaps; }
 
 private:

@@ -10,9 +10,9 @@ public:
     virtual void InitialInitialize(const TData& data) = 0;
 };
 
-/// The settings of a long list, with the functions by which the list's owner hands over the rows. These get the tab
-/// whose rows are shown and the index of the row to scroll to. The collection of rows stays the owner's, and must live
-/// until the list's next `CleanUp`, which empties it.
+/// The settings of a long list, with the functions by which its owner hands over the rows. These get the tab whose rows
+/// are shown and the index of the row to scroll to. The owner's collection of rows must live until the list's next
+/// `CleanUp`, which empties it.
 template <class TType, class TData>
 struct ScrollParams : ScrollSettings {
     using Rows = OrderedMap<int, TData>;
@@ -34,15 +34,15 @@ public:
     ::ScrollParams<TType, TData> ScrollParams;
 
     /// Fills the emptied list. `indexOfActiveItem` is the position of a row to show, or -1: then the list stands at its
-    /// start when `isZeroAnchored`, else where it stood. `isInit` tells a window's first fill from later ones.
+    /// start when `isZeroAnchored`, else where it stood. `isInit` marks a window's first fill.
     void Initialize(TType tabType, int indexOfActiveItem, bool isInit, bool isZeroAnchored) {
         if (!CanFill()) return;
         _rows = &ScrollParams.DataCollectionByType(tabType, indexOfActiveItem);
         InitCarcasses();
         Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
-    /// Reads the rows anew, and shows them where the list stands. A view with `bool Shows(const TData&) const` is left
-    /// alone while it answers true.
+    /// Reads the rows anew, and shows them where the list stands. A view whose `bool Shows(const TData&) const` is true
+    /// is left alone.
     void Refresh(TType tabType) {
         _rows = &ScrollParams.DataCollectionByType(tabType, -1);
         ShowChangedRows();
@@ -56,7 +56,7 @@ public:
         if (CanFill()) Fill(indexOfActiveItem, isInit ? Entrance::First : Entrance::Later, isZeroAnchored);
     }
 
-    /// Puts a row into the filled list, and into the collection of rows that the list's owner keeps.
+    /// Puts a row into the filled list, and into the owner's collection of rows.
     void AddByIndex(TData data, int index, int key) {
         if (!_rows || index < 0 || index > std::min(RowCount(), int(Items.Size())))
             return Log::Error("list {}: no row can be put in at {}", GetObject().Name, index);

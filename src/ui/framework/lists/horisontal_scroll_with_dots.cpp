@@ -75,7 +75,7 @@ void HorisontalScrollWithDots::Initialize(Params params, int index) {
 
 void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
     const int count = int(_params.List.size()), previous = _currentIndex;
-    // Turns no page in a window that is closing, since a finger may still swipe over it while it fades away.
+    // Turns no page in a closing window, over which a finger may still swipe.
     const auto* window = GetObject().GetAbove<IWindow>();
     if ((window && window->IsClosing()) || (_slide.IsPlaying() && !instantly)) return;
     _slide.Complete();
@@ -93,8 +93,7 @@ void HorisontalScrollWithDots::SelectElement(int index, bool instantly) {
 
 void HorisontalScrollWithDots::Slide(Object& from, Object& to, bool isForward) {
     constexpr float SlideSeconds = 1;
-    // Works out the pages' places relative to their parent and not to the screen, so that the pages arrive even while
-    // their window moves.
+    // Works out the pages' places relative to their parent, so that the pages arrive even while their window moves.
     const auto placeOf = [](const Object& page, const Ref<Object>& anchor) {
         return page.Parent()->World().Inverse(anchor->WorldPosition());
     };

@@ -36,11 +36,10 @@ public:
     };
 
     void InitialInitialize();
-    /// Takes new pages, and shows the one at `index`. When there is no such page, logs an error and leaves the carousel
-    /// alone.
+    /// Takes new pages, and shows the one at `index`. Without such a page, logs an error and leaves the carousel alone.
     void Initialize(Params params, int index);
-    /// Slides the carousel to a page; after the last page comes the first one again. While a page slides, a call does
-    /// nothing unless it is `instantly`.
+    /// Slides the carousel to a page; after the last page comes the first. While a page slides, a call does nothing
+    /// unless it is `instantly`.
     void SelectElement(int index, bool instantly = false);
     int CurrentIndex() const { return _currentIndex; }
 

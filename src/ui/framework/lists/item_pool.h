@@ -9,9 +9,8 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/framework/windows/purpose.h"
 
-/// The rows or cards of a panel: as many are made from a template as there are to show, and they are used again at the
-/// next showing. The panel's template names the items' template and parent: `"items": { "template": "parts/row",
-/// "parent": "#rows" }`
+/// The rows or cards of a panel: as many are made from a template as are shown at once, and they are used again. The
+/// panel's template names the items' template and parent: `"items": { "template": "parts/row", "parent": "#rows" }`
 template <class T>
 class ItemPool {
 public:
@@ -29,8 +28,8 @@ public:
         item.GetObject().SetActive(true);
         return item;
     }
-    /// Returns the item that is shown at this place, to be filled anew. `what`: the ids of what it shows from now on. A
-    /// place behind the last item gets a new item.
+    /// Returns the item that is shown at this place, to be filled anew; a place behind the last item gets a new one.
+    /// `what`: the ids of what it shows from now on.
     template <class... Parts>
     T& TakeAgain(std::size_t place, const Parts&... what) {
         if (place >= _count) return Take(what...);
@@ -46,12 +45,11 @@ public:
         item.GetObject().SetActive(false);
         item.GetObject().SetLast();
     }
-    /// Hides all items.
     void ReturnAll() {
         for (const Ref<T>& item : InUse()) item->GetObject().SetActive(false);
         _count = 0;
     }
-    /// The shown items, in the order in which they are shown.
+    /// The shown items, in their order on the screen.
     std::span<const Ref<T>> InUse() const { return {_items.data(), _count}; }
     /// Sorts the shown items; items that are equal keep their order.
     template <class Less>

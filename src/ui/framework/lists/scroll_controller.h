@@ -7,8 +7,7 @@
 
 /// Makes an endless wheel, which the player turns up and down, of some rectangles (the bubbles), and lets one of them
 /// settle on a line. The wheel's panel hands it drags and buttons, and after building the bubbles calls
-/// `SetDefaultPositions`, `SetItemsPositions` and `CheckItemsBorders`. The bubbles must live as long as this
-/// controller.
+/// `SetDefaultPositions`, `SetItemsPositions` and `CheckItemsBorders`. The bubbles must outlive this controller.
 class ScrollController {
 public:
     /// `moveDelay`: the least movement that counts as a drag.
@@ -21,18 +20,15 @@ public:
 
     void OnDrag(const PointerEvent& event);
     void OnDragEnd(const PointerEvent& event);
-    /// Turns the list's endless wheel until this bubble (one of its items) stands on the line that marks the chosen
-    /// one.
+    /// Turns the endless wheel until this bubble (item) stands on the line that marks the chosen one.
     void SelectElement(const RectTransform& bubble);
     void OnButtonMoveClick(bool isUp);
 
-    /// Places the bubbles (the items of the endless wheel) one below the other, the first one on the line that marks
-    /// the chosen one.
+    /// Places the wheel's bubbles (items) one below the other, the first one on the line that marks the chosen one.
     void SetDefaultPositions();
-    /// Turns the endless wheel at once, so that the bubble (item) nearest to the line that marks the chosen one stands
-    /// on it.
+    /// Turns the endless wheel at once, so that the bubble (item) nearest to the line of the chosen one stands on it.
     void SetItemsPositions();
-    /// Moves bubbles (items) that have left the endless wheel at one end to its other end; true when there were any.
+    /// Moves bubbles (items) that have left the endless wheel at one end to the other; true when there were any.
     bool CheckItemsBorders();
 
 private:

@@ -299,7 +299,7 @@ void ScrollList::UpdateBySorted(const std::vector<int>& keys) {
     ShowWindow();
 }
 
-/// Shows the rows that are in sight and hides all others, after rows have changed places.
+/// Shows the rows in sight and hides all others, after rows have changed places.
 void ScrollList::ShowWindow() {
     for (int row = 0; row < ItemCount(); ++row) {
         const bool isShown = ScrollRules::IsInWindow(row, _window);
@@ -309,8 +309,7 @@ void ScrollList::ShowWindow() {
 
 // ---- scrolling
 
-/// Moves the window of active rows along with the scrolling. A fling passes several rows in one frame, so the window
-/// moves as far as it has to.
+/// Moves the window of active rows along with the scrolling, by several rows when a fling passes them in one frame.
 void ScrollList::ScrollRectOnValueChanged() {
     if (_window == Int2(0)) return;
     const Int2 before = _window;
@@ -340,8 +339,8 @@ float ScrollList::Lead(const Object& object) const {
     return IsVertical() ? way.y : -way.x;
 }
 
-// A row is hidden when it has passed the view's edge by a margin. It is hidden earlier, as soon as it is out of sight,
-// if the next row comes into view at the other end: that row would be missing otherwise, and leave a blank strip.
+// A row is hidden when it has passed the view's edge by a margin, or as soon as it is out of sight if the next row
+// comes into view at the other end: that row would be missing otherwise.
 bool ScrollList::BehindLeftSide(int row) const {
     if (!ViewAt(row) || _window.y >= ItemCount() - 1) return false;
     const float lead = Lead(_carcasses[row]->GetObject()), reach = ReachOfView(Settings());

@@ -11,12 +11,12 @@ class ScrollItemView : public Component {
 public:
     /// Shows the row's data, which the view has just been given.
     virtual void Initialize() {}
-    /// Called when a row's view is no longer needed and goes back to the pool.
+    /// Called when a row's view goes back to the pool.
     virtual void CleanUp() {}
     /// Shows or hides a row's view, when the row is scrolled into sight or out of it.
     virtual void SetActive(bool value) { GetObject().SetActive(value); }
-    /// Animations of a row: for the first filling of its list, for each later filling, and for the row that the player
-    /// was led to.
+    /// Animations of a row: for the first filling of its list, for later ones, and for the row that the player was led
+    /// to.
     virtual void PlayShowAnimation(float /*delay*/) {}
     virtual void PlayChangeAnimation(float /*delay*/) {}
     virtual void PlayAccentAnimation(float /*delay*/) {}
@@ -38,8 +38,7 @@ struct ScrollSettings {
 };
 
 /// The part of `BaseScrollItem` that needs no types. Every row has a light placeholder, its carcass, so the content has
-/// its whole length. Of the views in the carcasses only those near the viewport are active. Neither carcasses nor views
-/// are ever destroyed.
+/// its whole length. Only the views near the viewport are active. Neither carcasses nor views are ever destroyed.
 class ScrollList : public Component {
 public:
     /// Sets the list up; called once, when its parameters are set.
@@ -55,7 +54,7 @@ public:
     /// Takes one row's view out of the list; the owner removes the row's data.
     Routine PushStack(int key);
     /// Takes over a new order of the rows, given by their keys. The caller has already put the rows' placeholders
-    /// (carcasses) into this order.
+    /// (carcasses) in order.
     void UpdateBySorted(const std::vector<int>& keys);
 
 protected:
@@ -73,17 +72,16 @@ protected:
     virtual Vec2 CalculateHorizontalDisableMargin() const;
     virtual Vec2 CalculateVerticalDisableMargin() const;
 
-    /// Whether the list can be filled: false, and logged, when it was never set up or still holds rows.
+    /// False, and logged, when the list was never set up or still holds rows.
     bool CanFill() const;
     void InitCarcasses();
     Routine InitCarcassesProcess();
     /// Which animation the rows play when the list is filled.
     enum class Entrance { None, First, Later };
-    /// Scrolls the list to the row to which the player is led, or else to the list's beginning or to where it stood,
-    /// and gives every row its view.
+    /// Scrolls the list to the row to which the player is led, or else to its beginning or to where it stood, and gives
+    /// every row its view.
     void Fill(int indexOfActiveItem, Entrance entrance, bool isZeroAnchored);
     void ShowChangedRows();
-    /// Gives a view to the row that has just been put in at this position.
     void InsertView(int row);
 
     OrderedMap<int, Ref<ScrollItemView>> Items;  // by key, in the order of the rows
@@ -129,7 +127,6 @@ private:
     bool _isGrid = false, _isConfigured = false;
 };
 
-/// Inserts a key and its value at a position of an ordered map.
 template <class V>
 void InsertAt(OrderedMap<int, V>& map, int position, int key, V value) {
     std::vector<std::pair<int, V>> pairs(std::make_move_iterator(map.begin()), std::make_move_iterator(map.end()));

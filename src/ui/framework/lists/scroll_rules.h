@@ -3,12 +3,11 @@
 
 #include "engine/core/geometry.h"
 
-/// The arithmetic of long lists. Rows are counted by position, from 0. The window is the span of active rows, from its
-/// first to its last row.
+/// The arithmetic of long lists. Rows are counted by position, from 0. The window is the span of active rows, from the
+/// first to the last.
 namespace ScrollRules {
 
-/// How many rows the view shows, a row that is cut off included. `step`: a row with its spacing; `abreast`: rows side
-/// by side.
+/// How many rows the view shows, cut-off ones included. `step`: a row with its spacing; `abreast`: rows side by side.
 inline int DisplayedCount(int viewLength, int step, int abreast) {
     return (viewLength + step - 1) / step * abreast;
 }
@@ -18,8 +17,8 @@ inline int ClampRow(int wanted, int rowCount) {
     return std::max(0, std::min(wanted, rowCount - 1));
 }
 
-/// The window of rows that fit into the view from `first` on, and one more. At the list's end the window reaches back
-/// instead, even below 0.
+/// The window of rows that fit into the view from `first` on, and one more. At the list's end it reaches back instead,
+/// even below 0.
 inline Int2 WindowFrom(int first, int displayedCount, int rowCount) {
     const int last = std::min(first + displayedCount, rowCount - 1);
     return {last - displayedCount, last};
@@ -34,7 +33,7 @@ inline bool IsInWindow(int row, Int2 window) {
     return row >= window.x && row <= window.y;
 }
 
-/// What a row's placeholder is for: it takes part in the layout, stays in view as an empty slot, or is hidden.
+/// A row's placeholder takes part in the layout, stays in view as an empty slot, or is hidden.
 enum class Slot { Laid, Empty, Hidden };
 inline Slot SlotOf(int index, int rowCount, int displayedCount, bool isGrid) {
     const int laid = rowCount + (isGrid ? rowCount % 2 : 0);  // a grid's last pair is completed

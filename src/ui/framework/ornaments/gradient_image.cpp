@@ -36,7 +36,7 @@ void GradientImage::Draw(Painter&) {
     Refresh();
 }
 
-/// Makes the gradient's texture, only once the image is drawn: it needs the graphics device, which may never be there
+/// Makes the gradient's texture only once the image is drawn: it needs the graphics device, which may never be there
 /// when the game runs off-screen.
 void GradientImage::CreateTexture2D() {
     const int width = std::max(_resolution, 32);

@@ -2,7 +2,7 @@
 #include "engine/render/color_gradient.h"
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// Colours the image on its object with a gradient, along a line or outwards from a centre, for banners and cards.
+/// Colours the image on its object with a gradient, along a line or outwards from a centre.
 class GradientImage : public CanvasPart {
 public:
     bool RadialGradient = false;

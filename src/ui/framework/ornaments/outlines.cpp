@@ -11,7 +11,7 @@ struct DrawingCall : CanvasPart {
     using CanvasPart::Draw;
 };
 
-/// Draws a picture anew with a material's shader, and replaces the picture by the result.
+/// Replaces a picture by what a material's shader makes of it.
 void ApplyPass(const Material& material, RenderTarget& picture, int pass = 0) {
     RenderTarget result = RenderTargets::Get().Take(picture->Size());
     Renderer::Get().Apply(material, *picture, result.get(), pass);

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// A glow round everything that its object and those below it show. The glow is drawn once, as soon as the pictures of
-/// these objects are there, and for the places where they stand on the screen at that moment.
+/// A glow round everything that its object and those below it show. The glow is drawn once, when the pictures of these
+/// objects are there, for their places on the screen at that moment.
 class OutlineUI : public Component {
 public:
     Ref<Object> OutlineImageGO;  // shows the glow, and is laid over the whole screen for that
@@ -25,8 +25,7 @@ private:
     RenderTarget _mainRT;
 };
 
-/// A glow in the shape of the sprite on its object. The glow stands just behind the sprite and may change its colour at
-/// any time.
+/// A glow in the shape of the sprite on its object, just behind the sprite. It may change its colour at any time.
 class OutlineUIV2 : public Component {
 public:
     float BlurSize = 2, SizeOffset = 0;  // `SizeOffset`: how much larger than the image the glow is

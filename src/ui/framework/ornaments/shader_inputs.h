@@ -9,7 +9,7 @@
 // What the ornaments hand to their shaders: places, pictures and materials of their own.
 
 /// Maps an element's rectangle on its canvas to 0..1: `point * Scale + Offset`. All zero without a canvas or an area;
-/// the shaders then take the drawn shape itself.
+/// the shaders then take the drawn shape.
 struct CanvasMapping {
     Vec2 Scale{0, 0}, Offset{0, 0};
     static CanvasMapping Of(const RectTransform& area);
@@ -22,7 +22,7 @@ RenderTarget ReadSpriteFromAtlas(const Sprite& sprite, int border = 0);
 class SpriteTexture {
 public:
     void SetName(const std::string& name);
-    /// The texture made from the sprite; null when the template names no sprite.
+    /// The sprite's texture; null when the template names no sprite.
     const Texture* Get();
 
 private:
@@ -30,15 +30,14 @@ private:
     RenderTarget _texture;
 };
 
-/// A material that one object alone is drawn with, so that it can be animated.
+/// A material with which one object alone is drawn, to be animated.
 class OwnMaterial {
 public:
     /// Copies the material of the object's graphic, sprite or mesh. Null when it has none of them.
     Material* TakeFrom(Object& object);
     /// Draws the graphic with a copy of the material `original`, so that changing the copy changes no other graphic.
     Material& Give(Graphic& graphic, const Material& original);
-    /// Gives the graphic a material with this shader. If the graphic's present material has the same shader, its values
-    /// are kept.
+    /// Gives the graphic a material with this shader, and keeps the values of a present one with the same shader.
     Material& GiveShader(Graphic& graphic, const std::string& shader);
 
     Material* Get() const { return _material.Get(); }

@@ -45,8 +45,8 @@ void FlowOwn::OnUpdate() {
         if (isOnce) return SetEnabled(false);
     }
 
-    // The shader draws the drifting pattern twice, the second copy half a phase ahead of the first. When the pattern
-    // drifts backwards, the two copies change places.
+    // The shader draws the drifting pattern twice, half a phase apart. When the pattern drifts backwards, the two
+    // copies change places.
     float ahead = isOnce ? _phase : _phase + PhaseLength / 2;
     if (ahead > PhaseLength) ahead -= PhaseLength;
     const Vec2 offsets = Speed > 0 ? Vec2(_phase, ahead) : -Vec2(ahead, _phase);

@@ -11,7 +11,7 @@ inline auto Names(FlowType) {
     return EnumNames<FlowType>{{"Loop", FlowType::Loop}, {"Once", FlowType::Once}};
 }
 
-/// Lets the pattern that the object's flow shader draws drift: without end, or once, as far as `PhaseLength`.
+/// Lets the pattern of the object's flow shader drift: without end, or once, as far as `PhaseLength`.
 class FlowOwn : public Component {
 public:
     float Speed = 0.1f, PhaseLength = 0.5f;
@@ -60,8 +60,8 @@ protected:
 /// Bends the line on its object into a circle or an ellipse.
 class DrawCircle : public Component {
 public:
-    /// The axis round which the line is bent into a circle. A circle round X or Y is seen from its edge, `Offset` away
-    /// from the middle.
+    /// The axis round which the line is bent. A circle round X or Y is seen from its edge, `Offset` away from the
+    /// middle.
     enum class Axis { X, Y, Z };
     int Segments = 60;
     float HorizRadius = 10, VertRadius = 10, Offset = 0;
@@ -84,7 +84,7 @@ inline auto Names(DrawCircle::Axis) {
     return EnumNames<DrawCircle::Axis>{{"X", X}, {"Y", Y}, {"Z", Z}};
 }
 
-/// Lets the first image below its object flare up with a few sparks and settle to a glow, whenever the object is shown.
+/// Lets the first image below its object flare up with a few sparks and settle to a glow whenever the object is shown.
 class FX_RadialShineAnimation : public Component {
 public:
     static void Describe(Fields<FX_RadialShineAnimation>& f);

@@ -113,8 +113,7 @@ void VFX_UiMaskGradientScript::Refresh() {
     material.Set("_UseVertexAlpha", float(p.UseVertAlpha));
 }
 
-/// Sets how the sheen is blended. A sheen alone is blended with what lies behind it; otherwise the shader blends the
-/// sheen with the graphic.
+/// A sheen alone is blended with what lies behind it; otherwise the shader blends the sheen with the graphic.
 void VFX_UiMaskGradientScript::SetBlending(Material& material) const {
     using Blending = VFX_UiMaskGradientParameters::Blending;
     constexpr Material::Blend Modes[] = {Material::Blend::Normal, Material::Blend::Multiply, Material::Blend::Screen};

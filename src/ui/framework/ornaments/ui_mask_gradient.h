@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/ornaments/shader_inputs.h"
 
-/// The look of a sheen over an image; the shader VFX/Mobile/SoftMaskGradientShader tells what the numbers do.
+/// The look of a sheen over an image; see the shader VFX/Mobile/SoftMaskGradientShader for the numbers.
 struct VFX_UiMaskGradientParameters {
     enum class Style { Mirror, Incline, TopBottom, PersGradient, Custom };
     enum class Blending { Normal, Multiply, Add };
@@ -40,7 +40,7 @@ inline auto Names(VFX_UiMaskGradientParameters::AlphaControls) {
         {"FromSprite", FromSprite}, {"FromSpriteAndGradient", FromSpriteAndGradient}, {"FromGradient", FromGradient}};
 }
 
-/// Lays a sheen over the image or text on its object. A template that names a style gets that style's values.
+/// Lays a sheen over the image or text on its object, with the values of a style if the template names one.
 class VFX_UiMaskGradientScript : public Component {
 public:
     VFX_UiMaskGradientParameters Parameters;

@@ -52,8 +52,7 @@ Routine CelebrationController::Celebrate(Vec2 position, int sid) {
     if (UserManager::Permission().GetPermission(PermissionService::PermissionType::Notifications)) co_return;
     WindowManager::AddQueue<PopupWindow>(WindowPriority::Low, PopupWindowParams(WindowType::Notification));
     // Moves the view to the new zone only if the question whether the game may send notifications has opened at once.
-    // If the question has to wait, as behind a building that is being placed, the player needs their view for something
-    // else.
+    // If it has to wait, as behind a building that is being placed, the player needs the view for something else.
     if (isLesson || WindowManager::IsWindowInQueue<PopupWindow>()) co_return;
     InteractionSystem::CameraControl().AimMovement({.TargetPosition = position, .Duration = 1});
 }

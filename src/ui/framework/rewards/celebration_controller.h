@@ -5,7 +5,7 @@ class ParticleSystem;
 class SpriteRenderer;
 class TerritoryViewComponent;
 
-/// Shows three seconds of fireworks, confetti and sparks over new land. The scene has one such controller, in
+/// Shows three seconds of fireworks, confetti and sparks over new land. The scene's one controller is in
 /// `SceneNavigator`.
 class CelebrationController : public Component {
 public:

@@ -13,10 +13,10 @@ void PopUpTextBase::StartAnimation(Vec2 position, int sid, const std::string& te
     constexpr float AnimationTime = 2, Rise = 3, Margin = 0.2f;
     if (sid != 0) ShowFittedIcon(*_icon, IconHelper::LoadIcon(sid), _iconSize);
     _text->Text = text;
-    // Leaves out the gap of one unit at the left, which is there for the icon, when the text has no icon.
+    // Leaves out the gap of one unit for the icon when the text has none.
     const float width = _text->Bounds().Size().x, gap = _icon->GetSprite() ? 0.f : 1.f;
     float left = position.x - width / 2 - gap;
-    // A text over something at the screen's edge is moved inwards, to be seen whole.
+    // Moves a text at the screen's edge inwards, to be seen whole.
     const CameraControlBase& camera = InteractionSystem::CameraControl();
     const float first = camera.ScreenToWorldPoint({0, 0}).x;
     const float last = camera.ScreenToWorldPoint(Renderer::Get().ScreenSize()).x;

@@ -10,7 +10,7 @@ class TextRenderer;
 /// A few words with a material's icon that rise from a place in the city and fade. `RewardService` shows them.
 class PopUpTextBase : public Component, public IPoolObject {
 public:
-    /// Lets the text rise from a place in the city, with the icon of the material `sid`; 0 is for no icon.
+    /// Lets the text rise from a place in the city, with the icon of the material `sid`, or none for 0.
     void StartAnimation(Vec2 position, int sid, const std::string& text);
 
     void InitialInitialize() override;

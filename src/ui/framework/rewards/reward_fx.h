@@ -11,8 +11,8 @@
 
 class Trail;
 
-/// The copy of a reward's icon that leaves a window, glows and flies to its counter. The two systems of
-/// ui_reward_fx_system.h send the icon on its way.
+/// The copy of a reward's icon that leaves a window, glows and flies to its counter. The systems of
+/// ui_reward_fx_system.h launch it.
 class RewardFX : public Component, public IPoolObject {
 public:
     struct Params {
@@ -34,7 +34,7 @@ public:
 
     void InitialInitialize() override;
     void Initialize() override { GetObject().SetActive(true); }
-    /// Called when the icon goes back to the pool: a flight that is under way lands at once.
+    /// Called when the icon goes back to the pool: a flight under way lands at once.
     void DestroyObject() override;
     static void Describe(Fields<RewardFX>& f);
 

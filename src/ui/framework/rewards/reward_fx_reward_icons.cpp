@@ -56,8 +56,7 @@ void RewardFXRewardIcons::Play() {
 
 void RewardFXRewardIcons::LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward,
                                               const std::function<void()>& callback) {
-    // Gives the callback only to the last number: all numbers count for the same time, so the others have reached their
-    // amounts by then too.
+    // Gives the callback only to the last number, since all numbers count for the same time.
     const auto items = _items.InUse();
     const std::size_t count = std::min(reward.size(), items.size());
     for (std::size_t i = 0; i < count; ++i)

@@ -33,7 +33,7 @@ class RewardFXRewardIcons : public Component {
 public:
     void Initialize(const std::vector<ScriptableIntInt>& reward);
     void Play();
-    /// Lets the amounts beside the icons count up to new amounts of the same materials.
+    /// Lets the amounts beside the icons count to new amounts of the same materials.
     void LerpNewRewardValues(const std::vector<ScriptableIntInt>& reward, const std::function<void()>& callback);
     /// Returns what `UiRewardV2FxSystem` needs to let each icon fly to its counter; `callback` runs at every landing.
     std::vector<RewardFX::Params> GetFinalizeParams(const std::function<void()>& callback) const;

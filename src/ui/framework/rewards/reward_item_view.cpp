@@ -54,7 +54,7 @@ Routine RewardItemView::Fly() {
     const double begun = Clock::Get().GameTime();
     for (float t = 0; t <= 1 && _anchor; t = float(Clock::Get().GameTime() - begun) / TimeToFly) {
         FitToZoom();
-        // Finds the place of the counter, to which the reward flies, anew in each frame, since the camera may move.
+        // Finds the place of the reward's counter anew in each frame, since the camera may move.
         const Vec2 onScreen = UISystem::UiCamera().WorldToScreen(_anchor->WorldPosition());
         const Vec2 counter = InteractionSystem::CameraControl().ScreenToWorldPoint(onScreen);
         GetObject().SetWorldPosition(OnArc(start, counter - _iconTrans->Position() * GetObject().Scale().x, t * t));

@@ -10,8 +10,8 @@ class SpriteRenderer;
 /// A material's icon that drops out of a building and then flies through the city to its counter.
 class RewardItemView : public Component, public IPoolObject {
 public:
-    /// Lets the icon drop at a place in the city. `anchor` is the part of the interface to which the icon then flies;
-    /// `callback` runs at the landing.
+    /// Drops the icon at a place in the city, from where it flies to `anchor`, a part of the interface; `callback` runs
+    /// at the landing.
     void Initialize(const Sprite* sprite, Vec2 startPosition, Object* anchor, std::function<void()> callback);
 
     void InitialInitialize() override { Initialize(); }
@@ -20,8 +20,7 @@ public:
     static void Describe(Fields<RewardItemView>& f);
 
 private:
-    /// Called by the animation clips in which the icon drops out of its building, when they end: begins the flight to
-    /// the counter.
+    /// Called when the animation of the icon dropping out of its building ends: begins the flight to the counter.
     void AnimationEnd();
     Routine Fly();
     void FitToZoom();

@@ -25,13 +25,13 @@ namespace {
 constexpr int InitialsPoolCount = 10;
 constexpr double SecondsBetweenTexts = 0.5;
 
-/// Whether the design data has a row for the material. Asking for a row that is missing logs the error.
+/// Whether the design data has a row for the material. Asking for a missing row logs an error.
 bool HasDesignRow(int sid) {
     const CommonGameDataModel* model = AdminDataHelper::GetModel();
     return model && model->GetItem(sid)->sId != 0;
 }
 
-/// Takes a flying icon or a rising text from the pool; null when the scene names no template for it.
+/// Takes a flying icon or a rising text from the pool; null when the scene has no template for it.
 template <class T>
 T* TakeFromPool(const std::string& templateName) {
     return templateName.empty() ? nullptr : PoolObjectsManager::GetInstance<T>(templateName);
@@ -118,7 +118,7 @@ void RewardService::PlacePopUpTextOnPos(int sid, const std::string& message, Vec
 
 Routine RewardService::PopUpProcess(Ref<RewardService> self, std::vector<ScriptableIntInt> materials,
                                     RewardVisualizationParams params) {
-    // Each rising text begins a line below the text before it, which has hardly begun to rise and would be covered.
+    // Each rising text begins a line below the one before it, which has hardly begun to rise and would be covered.
     constexpr float Line = 0.55f;
     constexpr int Lines = 3;
     const SameCity city;

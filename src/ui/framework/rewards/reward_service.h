@@ -7,8 +7,8 @@
 #include "engine/scene/routine.h"
 #include "gamedata/pairs.h"
 
-/// Shows in the city what comes into the stock and what leaves it: icons that fly to their counters, rising texts and
-/// a sound. The stock manager owns it, and transactions call it.
+/// Shows in the city what enters and leaves the stock: icons that fly to their counters, rising texts and a sound. The
+/// stock manager owns this service, and transactions call it.
 class RewardService : public Watched {
 public:
     /// Fills the pool of icons and texts when the running load ends.
@@ -16,7 +16,7 @@ public:
 
     /// Shows the gains and losses of a transaction; losses are negative.
     void Visualize(const std::vector<ScriptableIntInt>& materials, const RewardVisualizationParams& params);
-    /// Lets any words rise from a place in the city at once, with the icon of the material `sid`; 0 is for no icon.
+    /// Lets words rise from a place in the city at once, with the icon of the material `sid`, or none for 0.
     static void PlacePopUpTextOnPos(int sid, const std::string& message, Vec2 pos);
 
     /// Splits an amount into piles, as into coins and notes: one icon flies for each pile.

@@ -19,8 +19,7 @@
 
 namespace {
 
-/// Adds materials to the stock or takes them from it. Their icons fly from the middle of the screen, as from a
-/// building.
+/// Adds materials to the stock or takes them from it. Their icons fly from the middle of the screen.
 void ChangeInSight(const Words& words) {
     const Camera& camera = *InteractionSystem::CameraControl().GetCamera();
     const RewardVisualizationParams shown{.WorldPosition = camera.View().Center()};
@@ -72,7 +71,7 @@ void StartRewards() {
 
     Operations& operations = Operations::Get();
     operations.AddAction("fly SID COUNT...", ChangeInSight);
-    // In the answer to the question "rewards", "refreshed" tells how often each material's counter was told to change
-    // since a test script first asked.
+    // In the answer to "rewards", "refreshed" tells how often each material's counter was told to change since a test
+    // script first asked.
     operations.AddQuestion("rewards", RewardsInSight);
 }

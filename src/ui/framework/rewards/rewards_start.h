@@ -1,4 +1,4 @@
 #pragma once
 
-/// Makes flying rewards, the reward box and the celebration of new land known to templates and test scripts.
+/// Registers flying rewards, the reward box and the celebration of new land for templates and test scripts.
 void StartRewards();

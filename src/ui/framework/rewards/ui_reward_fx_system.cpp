@@ -74,7 +74,7 @@ void RewardFlights::PlayOne(RewardFX::Params params) {
 }
 
 void RewardFlights::LandAll() {
-    // Takes the icons out of the list first, since the callback that runs when an icon lands may change the list.
+    // Empties the list of icons first, since the callback at an icon's landing may change the list.
     for (const Ref<RewardFX>& icon : std::exchange(_rewardFxs, {})) PoolObjectsManager::DestroyInstance(icon.Get());
 }
 

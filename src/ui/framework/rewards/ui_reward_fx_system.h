@@ -5,8 +5,8 @@
 
 #include "ui/framework/rewards/reward_fx.h"
 
-/// Lets rewards fly out of a window, a quarter of a second apart. A new list lands all icons that still fly, and the
-/// callback of the list before it is dropped. An icon without a picture counts as landed.
+/// Lets rewards fly out of a window, a quarter of a second apart. A new list lands all icons that still fly, and drops
+/// the callback of the list before it. An icon without a picture counts as landed.
 class RewardFlights : public Component {
 public:
     using Callback = std::function<void()>;
@@ -14,7 +14,7 @@ public:
 
 protected:
     virtual Vec2 DestinationOf(int sid) const = 0;
-    /// Whether a list of rewards counts as landed; asked once the last icon of the list has started.
+    /// Whether a list of rewards counts as landed; asked once its last icon has started.
     virtual bool IsOver() const { return _rewardFxs.empty(); }
 
     void PlayList(std::vector<RewardFX::Params> datas, Callback callback);
@@ -58,10 +58,10 @@ private:
 ///     UiRewardV2FxSystem::Play(sid, *_icon, true, [] { ... });
 class UiRewardV2FxSystem : public RewardFlights {
 public:
-    /// Lets a list of rewards fly to the dashboard. Rewards for which no starting point is given start from a row in
-    /// the middle of the screen.
+    /// Lets a list of rewards fly to the dashboard. Rewards without a starting point start from a row in the middle of
+    /// the screen.
     static void Play(std::vector<RewardFX::Params> datas, Callback callback = {});
-    /// Lets one reward's icon fly to the dashboard, beside those that fly already.
+    /// Lets one reward's icon fly to the dashboard, beside those already flying.
     static void Play(RewardFX::Params params) { Instance().PlayOne(std::move(params)); }
     static void Play(int sid, const Image& targetImage, bool isNeedGlow, Callback callback = {});
     static void Stop() { Instance().LandAll(); }

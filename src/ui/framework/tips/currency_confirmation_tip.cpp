@@ -90,8 +90,8 @@ CurrencyConfirmationTip::Place CurrencyConfirmationTip::ChoosePlace(const RectTr
         if (!coversOther(place) && !coversText(place)) return place;
     if (const auto* free = std::ranges::find_if_not(Places, coversOther); free != std::end(Places)) return *free;
 
-    // Tries the place to the right of the target: in a full list, other buttons lie above and below the target, but
-    // often none beside it.
+    // Tries the place to the right of the target: in a full list, other buttons lie above and below it, but often none
+    // beside it.
     const float room = UISystem::Canvas().RectTransform().WorldBounds().Max.x - Margin - area.Max.x - Gap;
     if (room >= LeastRoom) {
         Fit(room - (Area().Size().x - _text->Get<RectTransform>()->Size().x));

@@ -20,16 +20,16 @@ protected:
 private:
     static constexpr float Gap = 10, Margin = 12;  // from the tip to its target, and to the screen's edge
 
-    /// Where the tip stands at its target. `Side`: -1 below, 1 above, 0 to the right of it. `Edge`, for a tip above or
-    /// below: -1 moved to the left, 1 to the right, 0 in the middle.
+    /// Where the tip stands at its target. `Side`: -1 below, 1 above, 0 to the right. `Edge`, for a tip above or below:
+    /// -1 moved to the left, 1 to the right, 0 in the middle.
     struct Place {
         float Edge, Side;
     };
-    /// Makes the tip as wide as its text, whose lines are broken at the width `longest`.
+    /// Makes the tip as wide as its text, whose lines break at the width `longest`.
     void Fit(float longest);
     Rect AreaAt(const Rect& target, Place place) const;
-    /// Finds a place at which the tip covers no other button and no clock, and best no text either, since players
-    /// decide by them.
+    /// Finds a place where the tip covers no other button and no clock, and best no text either, since players decide
+    /// by them.
     Place ChoosePlace(const RectTransform& target);
 
     Ref<RectTransform> _tail;

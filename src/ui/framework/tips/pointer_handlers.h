@@ -11,15 +11,15 @@ class Button;
 /// Gestures that templates bind methods to.
 
 /// A button that spends something and acts ("confirmed") only at the second tap. After the first tap a tip and another
-/// colour ask for the second one, until the button is hidden, comes to mean something else or to cost more, so nobody
-/// has to take the first tap back. The button's owner says its price. Where "check" is bound, a tap raises only that,
-/// and the owner calls `OnPointerClickEvent` when the action is possible.
+/// colour ask for the second, until the button is hidden, comes to mean something else or to cost more, so nobody has
+/// to take the first tap back. The button's owner sets its price. Where "check" is bound, a tap raises only that, and
+/// the owner calls `OnPointerClickEvent` when the action is possible.
 class DoubleClickEventHandler : public Component, public PointerHandler {
 public:
     bool isClicked = false;  // the owner sets it when no second tap is needed
 
-    /// Tells the button what its action costs. To be called whenever the shown price changes, so that nobody pays more
-    /// than they have seen.
+    /// Sets the price of the button's action. Called whenever the shown price changes, so that nobody pays more than
+    /// they have seen.
     void SetPrice(std::int64_t price);
     void OnPointerClickEvent();
     void CleanUp();
@@ -67,8 +67,7 @@ private:
     bool _isCleanTap = false;
 };
 
-/// A switch with the states "up" and "down", which the player changes by swiping. At first it is down. A tap raises
-/// "tap".
+/// A switch with the states "up" and "down" (the first one), which the player changes by swiping. A tap raises "tap".
 class VerticalSweepPointerHandler : public Component, public PointerHandler {
 public:
     unsigned PointerKinds() const override;

@@ -10,7 +10,7 @@ void TipHandler::Describe(Fields<TipHandler>& f) {
     f("isReceipeTip", &TipHandler::isReceipeTip);
 }
 
-/// Hides the tip when its icon is hidden, since the icon is gone or about to be filled anew.
+/// Hides the tip with its icon, which is gone or about to be filled anew.
 void TipHandler::OnDisable() {
     if (std::exchange(_isHeld, false)) Hide();
 }
@@ -34,7 +34,7 @@ Routine TipHandler::ShowWithDelay() {
 
 void TipHandler::Hide() {
     _showing.Stop();
-    // Asks whether the tips still exist, since they may have been destroyed before this handler when the game ends.
+    // The tips may have been destroyed before this handler when the game ends.
     if (TipPanelV2* tip = UISystem::TipPanel()) tip->CleanUp();
     if (TipPanelRecipeV1* tip = UISystem::TipPanelRecipe()) tip->CleanUp();
 }

@@ -10,8 +10,8 @@ class Image;
 class Label;
 class Sprite;
 
-/// Shows the tip of a material, building or recipe while a finger rests on the handler's object, whose picture must
-/// take pointers.
+/// Shows the tip of a material, building or recipe while a finger rests on its object, whose picture must take
+/// pointers.
 class TipHandler : public Component, public PointerHandler {
 public:
     int sid = 0;                // 0: no tip
@@ -46,7 +46,7 @@ void TipInitialize(Label& label, int sid, std::string_view text);
 }  // namespace TextPointHelper
 
 /// A tip that lists several rewards at an icon which stands for them all. It belongs at the root of its window, where
-/// nothing clips or covers it. All visible parts of the tip lie under its panel, which is what `CleanUp` hides.
+/// nothing clips or covers it. All its visible parts lie under the panel that `CleanUp` hides.
 class MultipleRewardTip : public Component {
 public:
     struct Params {

@@ -2,7 +2,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/label.h"
 
-/// A plain tip with a tab that slides out, which a window fills and places itself. The tips of icons are `TipPanelV2`.
+/// A plain tip with a tab that slides out, filled and placed by its window. The tips of icons are `TipPanelV2`.
 class TipPanel : public Component {
 public:
     void Show();

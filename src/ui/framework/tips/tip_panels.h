@@ -36,7 +36,7 @@ private:
     Ref<const Atlas> _avatars, _banners, _frames;
 };
 
-/// A tip that explains a material, a kind of building, or an avatar, banner or frame for the player's profile.
+/// A tip that explains a material, a kind of building, or an avatar, banner or frame of the profile.
 class TipPanelV2 : public FloatingTip {
 public:
     struct Params {
@@ -47,7 +47,7 @@ public:
     };
     Routine LoadDependency() { return _customProfileTip->LoadDependency(); }
     /// Shows at `source` the tip for the material, building or other thing with this sid. For an icon of the main
-    /// screen (`isInterface`) the tip has only words, and hangs below the icon.
+    /// screen (`isInterface`) the tip has only words, and hangs below it.
     void Initialize(int sid, bool isInterface, RectTransform& source);
     static void Describe(Fields<TipPanelV2>& f);
 
@@ -63,7 +63,7 @@ private:
     bool _isInterface = false;
 };
 
-/// A tip that says what goes into a recipe, and how long the recipe takes.
+/// A tip with a recipe's ingredients, and how long the recipe takes.
 class TipPanelRecipeV1 : public FloatingTip {
 public:
     void Initialize(int recipeId, RectTransform& source);

@@ -7,7 +7,7 @@ namespace TipService {
 TipPanelV2::Params GetParams(int sid);
 /// Only the title and the description of a tip, for icons of the main screen.
 TipPanelV2::Params GetInterfaceParams(int sid);
-/// How much of a material the player has; no value when the sid is no material.
+/// How much of a material the player has; no value for other sids.
 std::optional<CountPanel::Params> GetCountPanelParams(int sid);
 TipPanelV2::Params GetParamsByCustomProfile(int sid);
 

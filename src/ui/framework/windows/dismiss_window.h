@@ -3,8 +3,8 @@
 
 #include "ui/framework/windows/window_manager.h"
 
-/// Closes a window, takes it out of the queue, or stops its opening: for a window that shows something which is about
-/// to change or to go.
+/// Closes a window, takes it out of the queue, or stops its opening: for a window that shows something about to change
+/// or to go.
 template <class T>
 void DismissWindow() {
     WindowManager::RemoveWindowFromQueue(TypeOfComponent<T>());

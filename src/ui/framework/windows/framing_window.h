@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/windows/window.h"
 
-/// Base of the windows that only frame the city or the travel map while the player goes on playing there: camera and
-/// taps stay free.
+/// Base of the windows that only frame the city or the travel map, where the player goes on playing: camera and taps
+/// stay free.
 template <class TParams = IWindowParams>
 class FramingWindow : public Window<TParams> {
 public:

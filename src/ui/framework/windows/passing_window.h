@@ -1,7 +1,7 @@
 #pragma once
 
-/// Marks a window as a message that slides by over whatever is open. Such a window is never the topmost one and raises
-/// no events: counters, close buttons and camera stay as the player needs them.
+/// Marks a window as a message that slides by over whatever is open. It is never the topmost window and raises no
+/// events: counters, close buttons and camera stay as the player needs them.
 struct PassingWindow {
     virtual ~PassingWindow() = default;
 };

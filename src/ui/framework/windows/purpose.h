@@ -5,39 +5,37 @@
 #include "engine/scene/object.h"
 
 /// What a tap on a row, a card or a button gets the player. The code that fills such an object states its purpose,
-/// which holds for all that lies on the object. The lists ask for the purpose (`ItemPool`, `FillSlots`,
-/// `BaseScrollItem`), and so do the buttons that cost something (`DoubleClickEventHandler`, `Checkout`). Elsewhere it
-/// takes a line:
+/// which holds for all that lies on the object. The lists ask for it (`ItemPool`, `FillSlots`, `BaseScrollItem`), and
+/// so do the buttons that cost something (`DoubleClickEventHandler`, `Checkout`). Elsewhere it takes a line:
 ///
 ///     Purpose::Say(*_sheet, order.Number);
 ///
 /// `SecondTaps` compares purposes, so that no player gets what has come under their finger only just now.
 class Purpose : public Component {
 public:
-    /// Says what a row, a card or a button stands for: ids, amounts or keys, which together tell it from all else that
-    /// may come to stand in its place.
+    /// Says what a row, a card or a button stands for: ids, amounts or keys, which together tell it from all that may
+    /// take its place.
     template <class... Parts>
     static void Say(Object& part, const Parts&... what) {
         part.GetOrAdd<Purpose>()._what = Join(what...);
     }
     /// Says what a tap on an object costs, in the game's money.
     static void SayPrice(Object& part, std::int64_t price) { part.GetOrAdd<Purpose>()._price = price; }
-    /// Says that a tap on an object costs real money.
     static void SayRealMoney(Object& part) { part.GetOrAdd<Purpose>()._isForRealMoney = true; }
 
     struct Terms {
         std::size_t What = 0;
         std::int64_t Price = 0;
         bool IsForRealMoney = false;
-        /// Whether a tap still gives players what they have seen, and for no more than they have seen, though the terms
+        /// Whether a tap still gives players what they have seen, for no more than they have seen, though the terms
         /// have changed to `now`. A lower price is fine: speeding something up gets cheaper as time passes.
         bool Hold(const Terms& now) const { return now.What == What && now.Price <= Price; }
     };
     /// Returns what a tap on an object gets the player, and what it costs, as far as this was said of the object or of
     /// those on which it lies.
     static Terms Of(const Object& part);
-    /// A number that is equal for buttons which do the same work, so that quick taps on one after the other are not
-    /// taken for mistakes: the same button for the same thing, or two whose templates say so (`Button::Work`).
+    /// A number that is equal for buttons which do the same work, so that quick taps on them are not taken for
+    /// mistakes: the same button for the same thing, or buttons whose templates say so (`Button::Work`).
     static std::size_t WorkOf(const Object& button, const Terms& terms);
 
     static void Describe(Fields<Purpose>& f) { f.Base<Component>(); }

@@ -38,8 +38,8 @@ const Object* TakerOfTaps(const Object* object) {
     return object;
 }
 
-/// Whether the building that is being placed lies at this point of the screen: a tap on it does nothing, and the player
-/// may take hold of it again at once.
+/// Whether the building being placed lies at this point of the screen: a tap on it does nothing, and the player may
+/// take hold of it again at once.
 bool IsCarried(Vec2 screenPoint) {
     std::vector<Picking::Hit> units;
     Picking::Get().At(InteractionSystem::CameraControl().ScreenToWorldPoint(screenPoint), Layers::Mask(Layers::Unit),
@@ -97,7 +97,7 @@ void SecondTaps::Look() {
     }
     if (!_pictures.empty() && _pictures.back().things == _things) return;
     // Lets the next frame note since when the player sees this screen, which is drawn only at the end of the present
-    // frame.
+    // one.
     Picture picture{Never, {}};
     while (_pictures.size() > 1 && _pictures[1].time < _lookedAt - KeptTime) {
         picture.things.swap(_pictures.front().things);  // to use its memory again
@@ -138,9 +138,9 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     tap.since = std::min(_pictures.back().time, Clock::Get().RealTime());
     auto picture = std::next(_pictures.rbegin());
     for (; picture != _pictures.rend() && earlierThing(*picture).IsSame(now); ++picture) tap.since = picture->time;
-    // Counts the tapped thing as new, so that a tap that comes too soon does nothing, if another thing that took taps
-    // lay in its place before: the finger may have been meant for that one. A loading screen takes no taps, so nobody
-    // has aimed at it.
+    // Counts the tapped thing as new, so that a tap too soon does nothing, if another thing that took taps lay in its
+    // place before: the finger may have been meant for that one. Loading screens take no taps, so nobody has aimed at
+    // them.
     const auto wasThere = [&](bool Thing::*kind) {
         return std::any_of(picture, _pictures.rend(),
                            [&](const Picture& earlier) { return earlierThing(earlier).*kind; });
@@ -151,8 +151,7 @@ SecondTaps::Tap SecondTaps::TapOf(const Touch& touch) const {
     return tap;
 }
 
-/// Remembers the taps that end, before anybody reacts to them. A tap that came too soon is left out, since it has
-/// changed nothing.
+/// Remembers the taps that end, before anybody reacts to them, but not those that came too soon, which changed nothing.
 void SecondTaps::FollowTouches() {
     for (Picture& picture : _pictures) picture.time = std::min(picture.time, Clock::Get().RealTime());
     for (const Touch& touch : Input::Get().Touches()) {

@@ -11,7 +11,7 @@
 
 /// Refuses taps on what has only just come under a finger. A tap means what the player saw when they sent their finger
 /// off; meanwhile a window may have opened or closed, a list may have moved up or a row may stand for something else.
-/// So this class remembers what lay where during the last moments: everywhere alike, and without any window's help.
+/// So this class remembers what lay where during the last moments, everywhere alike and without any window's help.
 ///
 /// Where the player has tapped last, a thing has to lie a little longer before it takes a tap, since many tap twice,
 /// and where real money is asked for it has to lie longest. What the player brings about elsewhere, as by a tab or a
@@ -22,14 +22,13 @@
 /// something else or cost more than they have seen, it does nothing. All that is known of things is their `Purpose`.
 class SecondTaps : public HiddenSingleton<SecondTaps> {
 public:
-    /// Called when a window opens: from the first window on, this class watches all taps.
+    /// Called when a window opens: the first one makes this class watch all taps.
     static void WindowOpened(bool isLockingCity);
 
     // ---- questions about the tap that is about to act; without one, as when the tutorial acts, nothing is refused
-    /// Whether the tap was meant for a cross (or another way to close a window) that lay there until just now. It was
-    /// not when the player has tapped a cross before: then they know that it has gone.
+    /// Whether the tap was meant for a cross (or another way to close a window) that lay there until just now. False
+    /// when the player has tapped a cross before: they know that it has gone.
     static bool IsMeantForCross();
-    /// Whether the tapped thing says that it costs real money.
     static bool IsForRealMoney();
     /// Whether the player had the time to see what came up at `since`, in the clock's real time.
     static bool CouldSee(double since);
@@ -55,7 +54,7 @@ private:
     };
     void Look();
     /// The uppermost thing at a point. `isThroughBlock` skips the invisible areas that only keep taps away, since the
-    /// player sees what lies behind them all the same.
+    /// player sees through them.
     static Thing ThingAt(const Picture& picture, Vec2 point, bool isThroughBlock = false);
 
     /// One touch of the screen, and what lay under the finger.
@@ -73,7 +72,7 @@ private:
         bool isMistaken = false;
         double SeenFor() const { return touch.StartTime - since; }
     };
-    /// Moves a finger that has just missed a small button onto the button's edge, since the button takes that tap too.
+    /// Moves a finger that has just missed a small button onto its edge, since the button takes that tap too.
     Vec2 Aim(Vec2 finger) const;
     Tap TapOf(const Touch& touch) const;
     bool IsMistaken(Touch touch);

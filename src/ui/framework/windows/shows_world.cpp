@@ -27,13 +27,13 @@ constexpr Bits Join(What... what) {
     return (Bit(what) | ...);
 }
 constexpr Bits Everything = Bit(Shown::Count) - 1;
-/// All parts of the game that have deadlines. They are refreshed together when any timer ends, since a timer does not
-/// say whose it is.
+/// All parts of the game with deadlines. They are refreshed together when any timer ends, since a timer does not say
+/// whose it is.
 constexpr Bits Timed =
     Join(Shown::Buildings, Shown::Quests, Shown::Orders, Shown::Port, Shown::Offers, Shown::Gifts, Shown::Friends);
 
 /// What each stored record changes in the windows, by the beginning of the record's key. All that changes in the game
-/// is stored. Any record that is missing here may change everything: the table only saves work.
+/// is stored. A record that is missing here may change everything: the table only saves work.
 constexpr std::pair<std::string_view, Shown> Records[] = {
     {"StockManager", Shown::Stock},
     {"TransactionVerificationManager", Shown::Stock},
@@ -59,7 +59,7 @@ constexpr std::pair<std::string_view, Shown> Records[] = {
 
 Bits ShownOf(const SaveObject& record) {
     // Treats a record that is not stored as that of a building or a quest: until these join a list of the save, their
-    // key is only a number, which the table `Records` does not know.
+    // key is only a number, unknown to the table `Records`.
     if (!record.IsSavable) return Join(Shown::Buildings, Shown::Quests);
     const std::string key = record.FullKey();
     for (const auto& [beginning, what] : Records)
@@ -67,8 +67,8 @@ Bits ShownOf(const SaveObject& record) {
     return Everything;
 }
 
-/// The parts of the game that windows have to show anew after an event. Most events need no line here: they also change
-/// a stored record, by which the windows are refreshed.
+/// The parts of the game that windows show anew after an event. Most events need no line here: they also change a
+/// stored record, which refreshes the windows.
 Bits ShownOf(EventType event) {
     switch (event) {
         case EventType::ChangeLanguage:
@@ -130,7 +130,7 @@ protected:
         Spread(nullptr);
         if (!_isLoading && !IsFingerOnInterface()) FillAll([](const Shower&) { return true; });
         // Forgets a `WorldWaits`, which keeps a window from being filled anew, only after the windows were filled. So
-        // the window waits for one more frame, in which the code that has held it back may close it.
+        // the window waits for one more frame, in which the code that held it back may close it.
         std::erase_if(_waits, [](const auto& wait) { return !wait.first; });
     }
 
@@ -148,7 +148,7 @@ private:
             if (shower.component == &component) shower.component = nullptr;
     }
     /// Passes the changes on to all components that show them, except for `source`: what a component changes while it
-    /// is filled is no news for itself, or the filling would never end.
+    /// is filled is no news to it, or the filling would never end.
     void Spread(const Component* source) {
         const Bits changed = std::exchange(_changed, 0);
         if (changed == 0) return;

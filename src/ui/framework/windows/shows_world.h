@@ -8,7 +8,7 @@ class Component;
 class IWindow;
 class Object;
 
-/// The parts of the game that open windows show. When one of them changes, the windows that show it are refreshed.
+/// The parts of the game that open windows show. A change of one refreshes the windows that show it.
 enum class Shown {
     Stock,      // materials, money and room
     Buildings,  // buildings on the map and put away, their work, what is sold of them, and the land
@@ -39,16 +39,16 @@ enum class Shown {
 void ShowsWorld(Component& shower, std::initializer_list<Shown> what, std::function<void()> fill);
 
 /// Tells open windows of a change that comes without a stored record, a timer or an event, as when the server has sent
-/// the list of friends or a video is ready to be watched.
+/// the list of friends or a video is ready.
 void WorldChanged(Shown what);
 
-/// Brings a window up to date before a tap on `part` of it takes effect. Windows are not refreshed while a finger is
-/// down, so the player may have missed a change.
+/// Brings a window up to date before a tap on `part` of it takes effect, since windows are not refreshed while a finger
+/// is down.
 void CatchUpWithWorld(const Object& part);
 
 /// Keeps the window that contains `part` from being filled anew, for as long as this object lives and `part` can be
-/// seen: while goods fly out of the window, or a card turns over. What has changed meanwhile is shown afterwards.
-/// Without `part`, all windows wait. `RewardFX` has a `WorldWaits` of its own.
+/// seen: while goods fly out of the window, or a card turns over. Changes are shown afterwards. Without `part`, all
+/// windows wait. `RewardFX` has a `WorldWaits` of its own.
 class WorldWaits : public Watched {
 public:
     explicit WorldWaits(const Component* part = nullptr);

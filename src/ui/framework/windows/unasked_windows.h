@@ -2,7 +2,7 @@
 #include "foundation/lifecycle/doorkeeper.h"
 #include "ui/framework/windows/window_manager.h"
 
-/// Opens windows that come by themselves. Windows that the player has tapped for go straight to the `WindowManager`.
+/// Opens windows that come by themselves. Those that the player has tapped for go straight to the `WindowManager`.
 namespace UnaskedWindows {
 
 using Request = void (*)(const ComponentType&, WindowPriority, WindowParams);

@@ -13,7 +13,7 @@
 #include "ui/main/main_dashboard_panel.h"
 
 namespace {
-/// Seconds after which the window's animation is over and the window covers the city.
+/// Seconds after which the window's animation is over and it covers the city.
 constexpr double CameraDelay = 1;
 constexpr float FadedMusic = 0.2f;
 
@@ -114,7 +114,7 @@ void IWindow::Closed() {
     SetShielded(false);
     if (const std::string key = AssetKey(); !key.empty()) AddressableManager::Release(key, this);
     // The window counts as closing until its last callback has run: what a callback opens must not be taken for the
-    // window that closes here.
+    // closing window.
     while (!_closeCallbacks.empty())
         for (const auto& callback : std::exchange(_closeCallbacks, {})) callback();
     _isClosing = false;

@@ -20,30 +20,29 @@ enum class TutorialRole {
     OfSteps    // steps lead through it, and it closes when a new save ends the tutorial
 };
 
-/// Base of the parameters with which a window is opened.
 struct IWindowParams : Watched {};
 
 /// Every screen of the game but the dashboard is a window: a component of an object that fills the canvas. The window
 /// manager opens it, and it closes itself with `CleanUp`; its object stays for the next opening. Classes derive from
-/// `Window<Params>` below.
+/// `Window<Params>`.
 class IWindow : public Component {
 public:
     // ---- how a window behaves; classes override what is different
-    /// Whether the window grows as it opens. Only the window's own animation asks for this, the framework does not.
+    /// Whether the window grows as it opens. Only the window's own animation asks for this.
     virtual bool IsNeedScaleAnimation() const { return false; }
     virtual bool IsNeedBlockCameraMovement() const { return true; }
     virtual bool IsNeedBlockCameraScale() const { return true; }
     /// Whether the window covers the city, which is then not drawn.
     virtual bool IsNeedDisableCameraComponent() const { return true; }
-    /// Whether the window keeps taps from the city while it is the topmost one.
+    /// Whether the window, while topmost, keeps taps from the city.
     virtual bool IsLockedMainInput() const { return true; }
     /// Whether other windows may open over this one.
     virtual bool IsCanBeOverriden() const { return false; }
     /// Whether the dashboard, the counters along the upper edge, stays in front of the window.
     virtual bool IsShowDashboard() const { return false; }
     virtual bool IsNeedFadeMainThemeOnOpen() const { return false; }
-    /// Whether the window stays when the player leaves the city, or another city takes its place: true for windows
-    /// about the device, the account or the game, which owe nothing to the city behind them.
+    /// Whether the window stays when the player leaves the city or it is replaced: true for windows about the device,
+    /// the account or the game, which owe nothing to the city behind them.
     virtual bool OutlivesCity() const { return false; }
     virtual ::TutorialRole TutorialRole() const { return ::TutorialRole::Stranger; }
 
@@ -52,18 +51,17 @@ public:
     /// the window is closing, another call only adds its callback.
     void CleanUp(std::function<void()> callback = {});
     void CloseButtonAction() { CleanUp(); }
-    /// Draws the window anew from current data.
     virtual void Refresh() {}
     /// Fills the open window from new parameters.
     virtual void BaseReinitialize(IWindowParams* params) = 0;
 
-    /// Shows or hides the window's object, without an animation and without raising any event.
+    /// Shows or hides the window's object, without an animation or event.
     void SetActive(bool value);
     bool ActiveSelf() const { return GetObject().IsActiveSelf(); }
     bool ActiveInHierarchy() const { return GetObject().IsActive(); }
-    /// Whether the window is closing: it can still be seen, but no longer be used.
+    /// Whether the window is closing: still seen, but no longer to be used.
     bool IsClosing() const { return _isClosing; }
-    /// Keeps taps from the window while it stays in sight. Every window that closes does so by itself.
+    /// Keeps taps from the window while it stays in sight. Closing windows do so by themselves.
     void SetShielded(bool value);
     int SiblingIndex() const { return GetObject().SiblingIndex(); }
     int Id() const { return _id; }  // the number of the request that opened the window last
@@ -75,8 +73,7 @@ public:
     static void SetRender(bool value);
 
     // ---- for the window manager
-    /// Opens the window, from loading its art to its animation. Ends early when the window is closed or hidden
-    /// meanwhile.
+    /// Opens the window, from loading its art to its animation. Ends early when it is closed or hidden meanwhile.
     Routine BaseInitialize(int id, Ref<IWindowParams> params);
     /// Called when the window is open and the topmost one, for the first time or again.
     virtual void Show() {}
@@ -88,11 +85,11 @@ protected:
     virtual void InitialInitialize() {}
     /// Called when the window begins to close: stops what only an open window does, such as countdowns.
     virtual void OnCleanUp() {}
-    /// Called when the window is gone and can no longer be seen.
+    /// Called when the window can no longer be seen.
     virtual void OnClosed() {}
-    /// Plays a closing animation of the window's own, before the common one; calls `done` once.
+    /// Plays the window's own closing animation, before the common one; calls `done` once.
     virtual void HideAnimation(std::function<void()> done) { done(); }
-    /// The name under which the window's art is loaded, and released when the window has closed; "" for none.
+    /// The name under which the window's art is loaded until the window has closed; "" for none.
     virtual std::string AssetKey() const { return {}; }
 
 private:
@@ -148,7 +145,6 @@ private:
     void FillFrom(IWindowParams* params) final { Initialize(Cast(params)); }
 };
 
-/// The data of the event that a window has opened.
 struct OpenWindowEventData : EventData {
     explicit OpenWindowEventData(IWindow& window) : EventData(EventType::OpenWindow), Window(window) {}
     IWindow& Window;

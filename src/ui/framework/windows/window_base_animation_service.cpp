@@ -44,15 +44,14 @@ void WindowBaseAnimationService::PlayBackwards(std::function<void()> callback) {
         Restore();
         callback();
     });
-    // Keeps the easing of an opening animation that is still playing, since a change of easing would make the window's
-    // parts jump.
+    // Keeps the easing of an opening animation that is still playing, since a change would make the window's parts
+    // jump.
     if (!_sequence.IsPlaying()) _sequence.Ease(Ease::InQuad);
     _sequence.PlayBackwards();
 }
 
 void WindowBaseAnimationService::SetSequence() {
-    // Puts the window's parts back in their places before they are animated, since the window may be opened again while
-    // its last animation is still playing.
+    // Puts the window's parts back in their places first, since the window's last animation may still be playing.
     _sequence.Kill();
     Restore();
     _sequence = {};

@@ -5,8 +5,8 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/canvas.h"
 
-/// Brings a window's parts in when it opens, and out again when it closes: side panels slide in from their edge with
-/// their elements after them, the central panel grows, and the background fades in.
+/// Brings a window's parts in when it opens, and out when it closes: side panels slide in from their edge with their
+/// elements after them, the central panel grows, and the background fades in.
 class WindowBaseAnimationService {
 public:
     enum class PanelSide { Left, Right, Top, Bottom, Central };  // a central panel fades instead of sliding
@@ -24,7 +24,7 @@ public:
     void Initialize(std::vector<PanelParams> panels, Ref<CanvasGroup> background, Ref<CanvasGroup> centerPanel,
                     float panelOffset);
     void Play();
-    /// Whether the window's opening animation has been played and not yet been reversed.
+    /// Whether the opening animation has been played and not yet reversed.
     bool IsPlayed() const { return bool(_sequence); }
     /// Plays the opening animation backwards. Afterwards everything is exactly where it was before the first `Play`.
     void PlayBackwards(std::function<void()> callback);

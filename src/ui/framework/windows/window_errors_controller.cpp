@@ -12,7 +12,7 @@ Routine WindowErrorsController::SafeOpenWindow(const WindowQueue& request) {
     const Ref<IWindow> window = request.Window;
     try {
         co_await window->BaseInitialize(request.Id, request.Params.get());
-        // Shows the window only if it is still open: it may have had nothing to show, or have been closed meanwhile.
+        // Shows the window only if it is still open: it may have had nothing to show, or been closed meanwhile.
         if (window && window->ActiveInHierarchy() && !window->IsClosing()) window->Show();
         co_return;
     } catch (const std::exception& e) {

@@ -4,7 +4,7 @@
 /// Keeps one window's failure from stopping the others.
 namespace WindowErrorsController {
 
-/// True when the requested window is *not* open yet, so that it may be opened. A window that is open already is logged.
+/// True when the requested window is *not* open yet, and so may be opened. One that is open already is logged.
 bool IsWindowAlreadyOpened(const WindowQueue& request);
 /// Opens the requested window. One that fails to open is logged and closed.
 Routine SafeOpenWindow(const WindowQueue& request);

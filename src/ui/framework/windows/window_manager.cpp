@@ -46,7 +46,7 @@ void WindowManager::Unload(GameState) {
     _closeWindowEvent.Unsubscribe(_onClose);
 }
 
-/// Takes on the windows that stand in the start scene, which are there before any request.
+/// Takes on the windows of the start scene, which are there before any request.
 void WindowManager::AssignPresent() {
     for (const auto& child : UISystem::Canvas().GameObject().Children())
         if (IWindow* window = child->Get<IWindow>()) Assign(*window);
@@ -124,8 +124,8 @@ void WindowManager::Add(const ComponentType& type, WindowPriority priority, Wind
     if (opensNow) BeginOpening();
 }
 
-/// Puts a request into the queue by its priority. Among equals the older request stays first. A Low one never becomes
-/// the first in the queue, since the present first one may be about to open.
+/// Puts a request into the queue by its priority. Among equals the older one stays first. A Low one never becomes the
+/// first in the queue, since the present first one may be about to open.
 void WindowManager::PriorityHandling(std::unique_ptr<WindowQueue> request) {
     const WindowPriority priority = request->Priority;
     if (_queues.empty()) return _queues.push_back(std::move(request));
@@ -217,7 +217,7 @@ Routine WindowManager::WaitForWindowOpen(const ComponentType& type) {
     OpenWindowEvent().Subscribe(opened, [&type, opened](const WindowQueue& request) {
         if (request.Type == &type) opened->Set(true);
     });
-    // Ends the wait for a window also when the window closes before it has opened, because it has nothing to show.
+    // Ends the wait for a window also when it closes before it has opened, because it has nothing to show.
     IWindow* window = Find(type);
     if (!window) window = Instance()->AssignPrefab(type);
     if (window)
@@ -240,8 +240,8 @@ bool IsPassing(const IWindow& window) {
 }
 
 /// Whether a requested window is still there after its opening. Many a window closes while it opens: it failed, had
-/// nothing to show, or led on to another one. Its opening is not announced then, or listeners would act on it instead
-/// of the window that is there.
+/// nothing to show, or led on to another one. Its opening is not announced, or listeners would act on it instead of the
+/// window that is there.
 bool IsInSight(const WindowQueue& request) {
     const auto isIt = [&](const auto& opened) { return opened.get() == &request; };
     return request.Window && request.Window->ActiveInHierarchy() && !request.Window->IsClosing() &&
@@ -266,7 +266,7 @@ private:
 }  // namespace
 
 Routine WindowManager::OpenWindowFromQueue() {
-    // A request for a window that is just closing waits for the window's end, see `OnCleanedUp`.
+    // A request for a closing window waits for the window's end, see `OnCleanedUp`.
     if (_queues.empty() || (_queues.front()->Window && _queues.front()->Window->IsClosing())) co_return;
     auto head = std::move(_queues.front());
     _queues.erase(_queues.begin());
@@ -292,8 +292,7 @@ Routine WindowManager::OpenWindowFromQueue() {
     if (!_queues.empty() && AreAllOverridable()) BeginOpening();
 }
 
-/// Hides the open windows and puts them back into the queue, from which they open again. Windows that are just closing
-/// go on closing.
+/// Hides the open windows and puts them back into the queue, from which they open again. Closing windows go on closing.
 void WindowManager::HideOpenedWindows() {
     Queue closing;
     for (auto& request : std::exchange(_openedWindows, {})) {
@@ -316,7 +315,7 @@ Routine HoldOn(std::unique_ptr<WindowQueue> /*request*/, std::function<bool()> i
 }  // namespace
 
 /// Deletes the request for a window, but not at once: the closed window may still look at the parameters in this frame,
-/// and whoever is opening the window needs the whole request.
+/// and whoever is opening it needs the whole request.
 void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
     const WindowQueue* watched = request.get();
     _routines.Start(HoldOn(std::move(request), [watched] { return watched->_openings > 0; }));
@@ -325,7 +324,7 @@ void WindowManager::Forget(std::unique_ptr<WindowQueue> request) {
 // ---- closing
 
 void WindowManager::OnCleanedUp(const IWindow& window) {
-    // Ends all requests that the closed window has been opened for. Further requests for it go on waiting.
+    // Ends all requests for which the closed window was opened. Further ones go on waiting.
     const auto isFor = [&](const auto& request) { return request->Window == &window; };
     const auto closed = std::stable_partition(_openedWindows.begin(), _openedWindows.end(), std::not_fn(isFor));
     const bool wasOpened = closed != _openedWindows.end();

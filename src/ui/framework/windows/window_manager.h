@@ -8,8 +8,8 @@
 #include "foundation/lifecycle/representative.h"
 #include "ui/framework/windows/window.h"
 
-/// Where the request for a window stands among those that wait. With `OverOtherWindows` and `OverOtherWindowsWithHide`
-/// the window opens at once.
+/// Where the request for a window stands among those that wait. `OverOtherWindows` and `OverOtherWindowsWithHide` open
+/// the window at once.
 enum class WindowPriority { EndOfQueue, Low, High, OverOtherWindows, OverOtherWindowsWithHide, Count };
 inline auto Names(WindowPriority) {
     using enum WindowPriority;
@@ -48,12 +48,12 @@ private:
     int _openings = 0;          // openings that are under way
 };
 
-/// The templates of all windows: those that "labels.json" lists as "UI_Prefabs". Each is named after its window's
-/// class, "windows/errors/need_update_window" for `NeedUpdateWindow`.
+/// The templates of all windows, which "labels.json" lists as "UI_Prefabs". Each is named after its window's class,
+/// "windows/errors/need_update_window" for `NeedUpdateWindow`.
 class WindowsList {
 public:
     void LoadWindows();
-    /// The name of a window's template; null, with a logged line, when there is none.
+    /// The name of a window's template; null, and logged, when there is none.
     const std::string* GetWindowPrefab(const ComponentType& type) const;
 
 private:
@@ -79,20 +79,20 @@ public:
         return static_cast<T*>(Find(TypeOfComponent<T>()));
     }
 
-    /// Queues a request for the window, whether or not the window is open or waiting.
+    /// Queues a request for the window, even if the window is open or waiting.
     template <class T>
     static void AddQueue(WindowPriority priority, WindowParams params = {}) {
         AddQueue(TypeOfComponent<T>(), priority, std::move(params));
     }
     static void AddQueue(const ComponentType& type, WindowPriority priority, WindowParams params = {});
-    /// Queues a request for the window, unless the window is open, or waits with that priority or a higher one.
+    /// Queues a request for the window, unless it is open, or waits with that priority or a higher one.
     template <class T>
     static void AddUnique(WindowPriority priority, WindowParams params = {}) {
         AddUnique(TypeOfComponent<T>(), priority, std::move(params));
     }
     static void AddUnique(const ComponentType& type, WindowPriority priority, WindowParams params = {});
-    /// Queues a request for a window that a button opens, unless the window is open or waits. The interface takes no
-    /// taps while the window opens.
+    /// Queues a request for a window that a button opens, unless it is open or waits. The interface takes no taps while
+    /// the window opens.
     template <class T>
     static void AddUniqueWithBlock(WindowPriority priority, WindowParams params = {}) {
         AddUniqueWithBlock(TypeOfComponent<T>(), priority, std::move(params));
@@ -105,7 +105,6 @@ public:
         return IsWindowOpen(TypeOfComponent<T>());
     }
     static bool IsWindowOpen(const ComponentType& type);
-    /// Whether the window waits to be opened.
     template <class T>
     static bool IsWindowInQueue() {
         return IsWindowInQueue(TypeOfComponent<T>());
@@ -115,7 +114,7 @@ public:
     static void RemoveWindowFromQueue(int id);
     static void RemoveWindowFromQueue(const ComponentType& type);
     /// Called when the player leaves the city: closes all windows that do not outlive it, and drops the requests for
-    /// those that wait.
+    /// them.
     static void CloseWindowsOfCity();
 
     /// Waits until a window has opened or has failed to: `co_await WindowManager::WaitForWindowOpen<ShopWindow>()`.
@@ -132,13 +131,12 @@ public:
     static Routine WaitForWindowClose(const ComponentType& type);
 
     // ---- events of windows
-    /// Raised when a window is about to open.
     static Event<const WindowQueue&>& BeforeOpenWindowEvent() { return Instance()->_beforeOpenWindowEvent; }
-    /// Raised when a window has opened, but not when it has closed meanwhile, as it failed or led on to another one.
+    /// Raised when a window has opened, unless it has closed meanwhile, as it failed or led on to another one.
     static Event<const WindowQueue&>& OpenWindowEvent() { return Instance()->_openWindowEvent; }
-    /// Raised when a window has opened, and again when it is uncovered because another one has closed.
+    /// Raised when a window has opened, and again when another one that covered it has closed.
     static Event<const WindowQueue&>& ShowWindowEvent() { return Instance()->_showWindowEvent; }
-    /// Raised when a window has closed; hands over the request of the window that is topmost now, or null.
+    /// Raised when a window has closed; hands over the request of the topmost window, or null.
     static Event<const WindowQueue*>& CloseWindowEvent() { return Instance()->_closeWindowEvent; }
 
     /// The requests that wait, the next one first.
@@ -155,7 +153,7 @@ private:
     void Assign(IWindow& window);
     IWindow* AssignPrefab(const ComponentType& type);
     /// Destroys the closed windows before another player's save is loaded, or they would open where the former player
-    /// has left them.
+    /// left them.
     void ForgetPlayer();
 
     void Add(const ComponentType& type, WindowPriority priority, WindowParams params, bool blocksInput);
