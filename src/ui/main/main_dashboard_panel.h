@@ -9,7 +9,7 @@ class IWindow;
 struct WindowQueue;
 
 /// The counters along the upper edge, 110 units high, in front of every window that says `IsShowDashboard`. A window
-/// may arrange them, and add a cross of its own:
+/// may arrange them, and add its own cross:
 ///
 ///     UISystem::MainDashboardPanel()->Initialize(*this, {.TopRightParams = {{.IsStockActive = true}}});
 ///
@@ -17,7 +17,7 @@ struct WindowQueue;
 /// closes.
 class MainDashboardPanel : public Component {
 public:
-    /// What a window shows on the two halves of the dashboard. A half without parameters stays hidden.
+    /// What a window shows on the two halves of the dashboard; a half without parameters is hidden.
     struct Params {
         std::optional<MainDashboardTopLeftPanel::Params> TopLeftParams{};
         std::optional<MainDashboardTopRightPanel::Params> TopRightParams{};
@@ -32,8 +32,7 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// The dashboard for the stock's window and those over it, without bucks: goods are sold there, and none are
-    /// bought.
+    /// The dashboard for the stock's window and those over it, without bucks: goods are sold there, none are bought.
     static Params ForStock(std::function<void()> close) {
         return {.TopRightParams = {{.IsIndicatorsButtonActive = false,
                                     .IsBucksActive = false,
@@ -41,20 +40,20 @@ public:
                                     .CrossButtonCallback = std::move(close)}}};
     }
 
-    /// Called when one of the player's worlds has been loaded: the first load sets up the dashboard, every other one
-    /// refreshes it.
+    /// Called when one of the player's worlds has been loaded: the first load sets up the dashboard, later ones refresh
+    /// it.
     void OnWorldLoaded() { _isSetUp ? Refresh() : InitialInitialize(); }
     void Initialize(const IWindow& window, Params params);
 
     /// Makes all counters show at once what the player has in the current world.
     void Refresh();
-    /// Lets a counter in the right half of the dashboard roll to its new amount, for windows that have switched
+    /// Rolls a counter in the right half of the dashboard to its new amount, for windows that have switched
     /// `IsNeedAutoRefresh` off.
     void RefreshIndicator(int sid) { _topRight->RefreshIndicator(sid); }
     void LimitAnimation(CurrencyType type) { _topRight->LimitAnimation(type); }
 
-    /// Returns where a reward flies to: the material's own counter, the friends' button for parts of a profile, or else
-    /// the stock's button.
+    /// Where a reward flies to: the material's own counter, the friends' button for parts of a profile, or else the
+    /// stock's button.
     Object& GetAnchorForSid(int sid) const;
     /// True for a profile's frame, avatar or banner: such rewards fly to the friends' button.
     static bool IsProfileElement(int sid);

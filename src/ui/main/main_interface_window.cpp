@@ -39,8 +39,8 @@ void MainInterfaceWindow::HideAnimation(std::function<void()> done) {
     if (!_panel) return done();
     Get<CanvasGroup>()->BlocksPointers = false;  // a finger that has lifted a building goes on dragging it
     _panel->Hide();
-    // Closes the main screen at once on the way to another town, without its animation: the loading screen covers it,
-    // and it must be gone when the loading screen leaves.
+    // On the way to another town, closes the main screen without its animation: the loading screen covers it, and it
+    // must be gone when the loading screen leaves.
     if (PlayState::IsLoading()) return done();
     _cleanUpSeq = Sequence().Wait(CloseDelay).Call(std::move(done)).EndWith(*this);
 }

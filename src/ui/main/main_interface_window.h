@@ -6,8 +6,8 @@
 
 class MainInterfacePanel;
 
-/// The main screen over the city, which lies under all other windows: the quest bubble, the column of gifts and offers,
-/// and the bottom bar. Code that changes what they show tells the main screen:
+/// The main screen over the city, under all other windows: the quest bubble, the column of gifts and offers, and the
+/// bottom bar. Code that changes what they show tells the main screen:
 ///
 ///     if (auto* screen = WindowManager::Get<MainInterfaceWindow>()) screen->RecountNotification();
 ///
@@ -21,14 +21,13 @@ public:
     bool IsShowDashboard() const override { return true; }
     void Show() override;
 
-    /// Refreshes the whole main screen, as after elements of it have been switched on or off.
+    /// Refreshes the whole main screen, as after its elements have been switched on or off.
     void Reinitialize();
     /// Refreshes the number on the quest bubble.
     void QuestUpdates();
     /// Refreshes the badges of the bottom bar.
     void RecountNotification();
-    /// Refreshes the right column, when an offer or gift has begun or ended. `MidRightService` asks the managers what
-    /// is due.
+    /// Refreshes the right column, when an offer or gift has begun or ended.
     void ReloadOffersPanel();
 
     // ---- what a tutorial points at, once the window has been open

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float Corner = 60;  // length of the bubble's corners, where its tail cannot be
 
-/// Where on an edge of the bubble its tail is, from 0 to 1: in the middle, unless the room on one side is too short.
+/// Where on an edge of the bubble its tail is, from 0 to 1: in the middle, unless one side lacks the room.
 float TailPlace(float length, float roomBefore, float roomBehind) {
     const float before = std::max(std::min(length / 2, roomBefore), length - roomBehind);
     return std::max(Corner, std::min(before, length - Corner)) / length;
@@ -82,7 +82,7 @@ CollectionConfirmationService::Params CollectionConfirmationPanel::Open(UnitBase
 }
 
 /// Puts the bubble above or below its tree or rock, clear of the buttons around the city as far as the bubble's tail
-/// allows. If the bubble does not fit there, it lies beside the tree or rock, if there is room.
+/// allows; if it does not fit there, beside the tree or rock, if there is room.
 void CollectionConfirmationPanel::KeepOnScreen() {
     constexpr float Gap = 66, Dashboard = 84, SideMargin = 195, BottomBar = 175;
     constexpr float TailOverlap = 16, CardShadow = 6;
@@ -125,8 +125,7 @@ void CollectionConfirmationPanel::ButtonAction() {
 }
 
 void CollectionConfirmationPanel::Hide() {
-    // Stops listening to the camera, which would start the closing of the bubble again in every frame in which it
-    // moves.
+    // Stops listening to the camera, which would start the bubble's closing again in every frame in which it moves.
     if (_watchedCamera) _watchedCamera->CameraMovement.Unsubscribe(this);
     _visibilitySequence.Kill();
     _visibilitySequence.Append(ScaleTo(_rootRect, 0.0f, 0.15f)).OnComplete([this] { ResetState(); }).EndWith(*this);

@@ -3,24 +3,23 @@
 #include "ui/main/collect/collection_confirmation_service.h"
 
 /// The bubble over a tree or rock that asks whether to clear it away, and tells what that costs and yields. It stands
-/// in the world, keeps its size on the screen, and closes when the camera moves away or the player taps something else.
+/// in the world, keeps its size on the screen, and closes when the camera moves away or the player taps elsewhere.
 class CollectionConfirmationPanel : public Component {
 public:
     void Initialize(UnitBase& unit);
-    /// Opens the bubble with a tree's or rock's internal numbers, for developers, instead of cost and yield.
+    /// Opens the bubble with a tree's or rock's internal numbers, for developers.
     void InitializeInDebugMode(UnitBase& unit);
     /// Whether the bubble is open for this tree or rock.
     bool IsIdenticalClick(const UnitBase& unit) const { return _service.IsReferenceEquals(unit); }
-    /// Whether the player has had time to read the bubble. Someone who taps a tree twice at once does not know yet what
-    /// it costs, unless an earlier bubble has told them the same about another tree.
+    /// Whether the player has had time to read the bubble. Someone who taps a tree twice at once does not know what it
+    /// costs, unless an earlier bubble has told them the same about another tree.
     bool HasBeenSeen() const;
     /// Called for a tap on the bubble, which clears the tree or rock away like a second tap on it.
     void ButtonAction();
     void Hide();
-    /// Closes the bubble unless it is about the tree or rock that the player has tapped; `unit` is null if they tapped
-    /// none.
+    /// Closes the bubble unless it is about the tapped tree or rock; `unit` is null if the player tapped none.
     void HideUnlessFor(const UnitBase* unit);
-    /// Takes the bubble away at once, without shrinking it first.
+    /// Takes the bubble away without shrinking it first.
     void ResetState();
     /// Closes the bubble after three seconds, but never while the window that sells missing materials is open.
     void StartWaitingProcess();

@@ -43,6 +43,6 @@ void CollectionConfirmationService::ResetState() {
     const Ref<UnitBase> unit = std::exchange(_unitBase, nullptr);
     if (!unit) return;
     unit->IlluminationComponent->Stop();
-    // Hides the progress circle over the tree or rock, unless workers are on their way to clear it away.
+    // Hides the progress circle over the tree or rock, unless workers are on their way there.
     if (CollectingOf(*unit).Status() != CollectionStatus::InWay) unit->UnitStand->SetProgressState(ProgressState::None);
 }

@@ -8,8 +8,8 @@ struct CollectionConfirmationParams {
     std::vector<const Sprite*> Icons;
 };
 
-/// A row of icons for the bubble that asks the player before a tree or rock is cleared away. They rise one after the
-/// other, and each has a parent object of its own, which is hidden when there is no icon for it.
+/// A row of icons in the bubble that asks whether to clear away a tree or rock. They rise one after the other, and each
+/// has a parent object of its own, which is hidden when there is no icon for it.
 class CollectionConfirmationSubpanel : public Component {
 public:
     void Initialize(const CollectionConfirmationParams& params);

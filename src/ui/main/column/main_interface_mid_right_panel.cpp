@@ -18,7 +18,7 @@ void MainInterfaceMidRightPanel::Initialize() {
         _iconsData = MidRightService::GetIconsQueue(MidRightService::WhatIsDue());
         FillSlots(_iconsList, _iconsData, &MidRightService::Icon::What);
     } catch (const std::exception& e) {
-        // Logs a fault in an offer's data instead of passing it on, so that the rest of the main screen is still shown.
+        // Logs a fault in an offer's data, so that the rest of the main screen is still shown.
         CloudServicesManager::CrashReport.DoubleLog(std::string("The right column cannot be built: ") + e.what());
         CloudServicesManager::CrashReport.LogException(e);
     }

@@ -4,11 +4,10 @@
 #include "ui/main/column/mid_interface_mid_right_icon.h"
 #include "ui/main/panel_slide.h"
 
-/// The column at the right edge of the main screen: up to three icons of current offers and gifts, with their
-/// countdowns.
+/// The column at the right edge of the main screen: up to three icons of offers and gifts, with their countdowns.
 class MainInterfaceMidRightPanel : public Component {
 public:
-    /// Shows the icons of the offers and gifts that are due now. Icons that are shown already stay as they are.
+    /// Shows the icons of the offers and gifts that are due now. Icons already shown stay as they are.
     void Initialize();
     void Reinitialize() { Initialize(); }
     void Show() { SlidePanel(_sequence, *Get<RectTransform>(), {0, 40}); }

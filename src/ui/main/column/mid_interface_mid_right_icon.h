@@ -15,7 +15,7 @@ class PresentsBoxForTimeBonus;
 class MidInterfaceMidRightIcon : public Component {
 public:
     void Initialize(const MidRightService::Icon& icon);
-    /// Shows the icon as it is now, with the time that is left. False when its offer or gift is over.
+    /// Updates the icon and the time that is left. False when its offer or gift is over.
     bool Refresh();
     void OnClick();
 

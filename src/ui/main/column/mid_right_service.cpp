@@ -13,7 +13,7 @@
 namespace MidRightService {
 
 namespace {
-/// The offers that may have an icon. Offers for the player's first payment come before all other pop-up offers; of
+/// The offers that may have an icon. Those for the player's first payment come before all other pop-up offers; of
 /// several, the last one in the list comes first.
 std::deque<const OfferState*> Candidates(const std::vector<OfferState*>& offers) {
     std::deque<const OfferState*> candidates;

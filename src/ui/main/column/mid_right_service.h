@@ -20,7 +20,7 @@ struct Icon {
     friend bool operator==(const Icon&, const Icon&) = default;
 };
 
-/// All that could have an icon in the right column now, as far as the player has unlocked it.
+/// All that could have an icon in the right column now, as far as it is unlocked.
 struct Due {
     bool HasTimeBonus = false;
     std::vector<RewardOnTimerState*> TimedRewards{};
@@ -30,9 +30,8 @@ struct Due {
     bool HasFoodVideo = false, HasRateUs = false, HasRewardedAd = false;
 };
 
-/// Finds out which offers and gifts could have an icon in the right column now.
 Due WhatIsDue();
-/// Returns the icons that the right column shows, the most urgent one first.
+/// The icons of the right column, the most urgent one first.
 std::vector<Icon> GetIconsQueue(const Due& due);
 
 }  // namespace MidRightService

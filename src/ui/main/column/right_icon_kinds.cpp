@@ -27,7 +27,7 @@ using LabelColor = OfferMainUiBubble::ColorType;
 
 // ---- gifts
 
-/// The icon of a gift that the player waits for. It says "Take it!" from the last second on.
+/// The icon of a gift that the player waits for. From the last second on it says "Take it!"
 RightIconFace GiftFace(std::vector<std::string> pictures, std::int64_t secondsLeft, std::string countdown) {
     const bool isReady = secondsLeft < 2;
     return {.Pictures = std::move(pictures),

@@ -5,7 +5,7 @@
 #include "gamedata/offers/offers_data_model.h"
 #include "ui/main/column/mid_right_service.h"
 
-/// What an icon in the main screen's right column shows at this moment.
+/// What an icon in the main screen's right column shows now.
 struct RightIconFace {
     std::vector<std::string> Pictures{};  // shown in turn, a minute each; if empty, the time bonus' presents
     std::string Text{};                   // without a text or stars the icon has no label
@@ -17,7 +17,7 @@ struct RightIconFace {
 };
 
 /// How one type of icon in the main screen's right column looks, and what a tap on it does. Both functions get the id
-/// of the icon's offer or gift.
+/// of its offer or gift.
 struct RightIconKind {
     RightIconFace (*Face)(int id);
     void (*Tap)(int id);

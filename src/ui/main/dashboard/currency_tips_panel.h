@@ -6,7 +6,7 @@
 #include "ui/framework/fields/material_subscription.h"
 
 /// The tip under a level's bar or the workers' counter: what is missing to the next level, or how many workers are
-/// free. It shows while a finger rests there, and after a tap until there was time to read it, or another tip comes. It
+/// free. It shows while a finger rests there, and after a tap until there was time to read it or another tip comes. It
 /// stays away during tutorials.
 class CurrencyTipsPanel : public Component {
 public:
@@ -14,7 +14,7 @@ public:
     void ShowHappinessTip();
     void ShowWorkersTip();
     void HideTip();
-    /// Called when the finger has left the counter: hides the counter's tip as soon as there was time to read it.
+    /// Called when the finger has left the counter: hides the tip as soon as there was time to read it.
     void LeaveTip();
 
     static void Describe(Fields<CurrencyTipsPanel>& f);

@@ -16,14 +16,14 @@ public:
     };
 
     void InitialInitialize();
-    /// Makes the counters show the materials of the current world.
+    /// Makes the counters show the current world's materials.
     void BindToWorld();
     void Initialize(const Params& params);
     void CleanUp() { Initialize({}); }
     void RefreshAllIndicators();
     void Show() { SlideTo({0, 0}); }
     void Hide() { SlideTo({-500, 500}); }
-    /// The icon on the counter of this material; null when the left half of the dashboard has no such counter.
+    /// The icon on the counter of this material; null when the dashboard's left half has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopLeftPanel>& f);

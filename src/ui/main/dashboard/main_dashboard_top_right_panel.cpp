@@ -60,8 +60,8 @@ void MainDashboardTopRightPanel::Initialize(const Params& params) {
     const bool hasMissedChanges = !_params.IsNeedAutoRefresh && params.IsNeedAutoRefresh;
     _params = params;
     _crossButton->SetActive(params.IsCrossButtonActive);
-    // Tells the close button, which all windows share, which window it closes now, so that the second tap of a double
-    // tap does not close the next window too.
+    // Tells the close button, which all windows share, which window it closes now, so that a double tap does not close
+    // the next window too.
     const auto& windows = WindowManager::OpenedWindows();
     Purpose::Say(*_crossButton, windows.empty() ? nullptr : windows.back()->Type, params.PagesBack);
     _backImage->SetActive(params.PagesBack > 0);

@@ -7,7 +7,7 @@
 class Button;
 
 /// The right half of the dashboard: food, coins and bucks with their buttons to the bank, the room in the stock, and
-/// the close button of windows that have none of their own.
+/// the close button of windows that have none.
 class MainDashboardTopRightPanel : public Component {
 public:
     struct Params {
@@ -24,18 +24,18 @@ public:
     };
 
     void InitialInitialize();
-    /// Makes the counters show the materials of the current world.
+    /// Makes the counters show the current world's materials.
     void BindToWorld();
     void Initialize(const Params& params);
     void CleanUp() { Initialize({}); }
     void Show() { SlideTo({0, 0}); }
     void Hide() { SlideTo({200, 200}); }
 
-    /// Lets the counter of this material roll to its new amount.
+    /// Rolls this material's counter to its new amount.
     void RefreshIndicator(int sid);
     void RefreshAllIndicators();
     void LimitAnimation(CurrencyType type);
-    /// The icon on the counter of this currency; null when the right half of the dashboard has no such counter.
+    /// The icon on the counter of this currency; null when the dashboard's right half has no such counter.
     Object* AnchorOf(int sid) const;
 
     static void Describe(Fields<MainDashboardTopRightPanel>& f);

@@ -28,8 +28,8 @@ Params ParamsOfBan() {
     return params;
 }
 
-/// Opens the window that tells of a ban. If that window is still open for a partial ban when a full one comes, it is
-/// refreshed, and loses its close button.
+/// Opens the window that tells of a ban. A window still open for a partial ban is refreshed when a full one comes, and
+/// loses its close button.
 void ShowBan() {
     Params params = ParamsOfBan();
     auto* window = WindowManager::Get<BanSyncExceptionHandlerWindow>();
@@ -54,8 +54,8 @@ bool IsAnyOpen() {
 }  // namespace
 
 void ExceptionHandlerSystem::ErrorHandling(std::exception_ptr exception) {
-    // Asks only for an update when the game's version is too old: such a version sends no requests any more, and
-    // whatever fails now fails because of that.
+    // Asks only for an update when the game's version is too old: such a version sends no requests any more, which
+    // explains any other failure.
     if (!VersionService::IsVersionValid()) return Show<NeedUpdateWindow>();
     try {
         std::rethrow_exception(exception);

@@ -14,6 +14,5 @@ public:
     requires std::derived_from<E, std::exception>
     static void ErrorHandling(E exception) { ErrorHandling(std::make_exception_ptr(std::move(exception))); }
 
-    /// Whether a window that reports a failure is open now.
     static bool IsWindowOpen();
 };

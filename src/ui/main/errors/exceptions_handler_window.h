@@ -8,7 +8,6 @@
 #include "gamedata/texts/advice_data_model.h"
 #include "ui/framework/windows/window.h"
 
-/// What an error window says.
 struct ExceptionsHandlerWindowParams : IWindowParams {
     /// Sets the texts for an unknown failure.
     ExceptionsHandlerWindowParams();
@@ -22,8 +21,8 @@ private:
     void SetTexts(const TextSet& set);
 };
 
-/// Tells that something has failed for good. The player can leave the game, which saves and sends what it can before,
-/// or write to support. The texts come with the application, so the window can open before anything is loaded.
+/// Tells that something has failed for good. The player can leave the game, which first saves and sends what it can, or
+/// write to support. The texts come with the application, so the window can open before anything is loaded.
 /// `ExceptionHandlerSystem` knows which failure opens which window.
 class ExceptionsHandlerWindow : public Window<ExceptionsHandlerWindowParams> {
 public:

@@ -12,7 +12,7 @@ struct NoInternetWindowParams : IWindowParams {
     bool IsNeedDisableNoInternetIcon = false;
 };
 
-/// A short message that slides down from the upper edge and away again. The player plays on meanwhile.
+/// A short message that slides down from the upper edge and away again while the player plays on.
 class NoInternetWindow : public FramingWindow<NoInternetWindowParams>, public PassingWindow {
 public:
     bool OutlivesCity() const override { return true; }

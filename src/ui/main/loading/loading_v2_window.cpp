@@ -37,16 +37,16 @@ Routine LoadingV2Window::Prepare(WorldName loadWorld, GameState state) {
     _simpleGo->SetActive(state != GameState::LoadFriendWorld);
     if (state == GameState::LoadFriendWorld) ShowAvatarOfHost();
     _portraitGo->SetActive(state == GameState::LoadFriendWorld);
-    // Brings the loading screen to the front, except at the game's start: there is nothing to cover then, and other
-    // windows may lie over the loading screen already.
+    // Brings the loading screen to the front, except at the game's start: there is nothing to cover, and other windows
+    // may lie over the loading screen already.
     if (state != GameState::LoadingFromStart) co_await ComeLastWithPictures();
     _group->SetAlpha(1);
     Get<SceneCover>()->SetEnabled(true);
     SetActive(true);
 }
 
-/// Waits until the loading screen's pictures are loaded, and then brings it to the front. Without them, the player
-/// would see the city behind it being taken down.
+/// Brings the loading screen to the front once its pictures are loaded. Without them, the player would see the city
+/// behind it being taken down.
 Routine LoadingV2Window::ComeLastWithPictures() {
     std::vector<int> pages;
     for (const Image* image : GetObject().AllBelow<Image>(true))

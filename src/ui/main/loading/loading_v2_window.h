@@ -8,15 +8,15 @@
 #include "ui/framework/windows/window.h"
 #include "ui/main/loading/offline_locales_loading.h"
 
-/// The loading screen: it covers the game during every load, shows how far the stage under way has come, and keeps the
-/// player company with tips. It stands in the start scene, since it is needed before any manager exists.
+/// The loading screen covers the game during every load, shows how far the present stage has come, and entertains the
+/// player with tips. It stands in the start scene, since it is needed before any manager exists.
 class LoadingV2Window : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }
 
-    /// Shows the loading screen with the picture for this kind of load; on a journey to another world, with the picture
-    /// of that world. Harmless when the screen is already shown.
+    /// Shows the loading screen with the picture for this kind of load, or for the world to which the player travels.
+    /// Harmless when the screen is already shown.
     void StartAsync(WorldName loadWorld, GameState state = PlayState::CurrentGameState());
     /// Hides all but the picture, when the load has failed and a window says so.
     void HideProgress();

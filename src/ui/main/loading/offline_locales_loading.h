@@ -5,7 +5,7 @@
 #include "foundation/lifecycle/loading_manager.h"
 #include "gamedata/texts/advice_data_model.h"
 
-/// The texts of the loading screen. They come with the application, since nothing else has been loaded yet.
+/// The loading screen's texts, which come with the application, since nothing else is loaded yet.
 class OfflineLocalesLoading {
 public:
     /// All texts of the loading screen in the player's language; null when there are none.
@@ -15,9 +15,9 @@ public:
     static std::string SupportButton() { return Text(&AdviceByLanguage::LoadingSupportButton); }
     static std::string GetLocalizedStageName(LoadingStageType stage);
 
-    /// Returns a tip to show, if possible one that has not been shown yet. About every fourth is a joke.
+    /// Returns a tip, if possible one that has not been shown yet. About every fourth is a joke.
     std::string GetAnswer();
-    /// Breaks a long tip in its middle, so that it makes two even lines.
+    /// Breaks a long tip in its middle, into two even lines.
     static std::string InTwoLines(std::string tip);
 
 private:

@@ -9,7 +9,7 @@
 
 void ParallaxSystem::OnStart() {
     _currentAcceleration = Device::Get().Tilt();
-    // Shortens the way that the layers may slide on a wider screen, which already shows more of their edges.
+    // Shortens the way of the sliding layers on a wider screen, which already shows more of their edges.
     const float correction = (Canvases::ReferenceWidth - Canvases::Get().UnitSize().x) * 0.5f;
     for (const auto& element : _parallaxElements) {
         element->BorderLeftConst = element->BorderLeft += correction;
@@ -26,8 +26,8 @@ void ParallaxSystem::OnLateUpdate() {
     for (const auto& element : _parallaxElements) Move(*element, _needMoveLeft ? -1.0f : 1.0f);
 }
 
-/// Slides a picture's layer to the side to which the device is tilted, the further the more it is tilted: fast while
-/// the layer is far from that place, then slowly.
+/// Slides a picture's layer to the side to which the device is tilted, the further the more it is tilted: at first
+/// fast, then slowly.
 void ParallaxSystem::Move(ParallaxElement& element, float direction) const {
     const bool isRight = direction > 0;
     float& ahead = isRight ? element.BorderLeft : element.BorderRight;

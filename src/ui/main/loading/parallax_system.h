@@ -18,7 +18,7 @@ public:
     }
 };
 
-/// Gives a picture depth: its layers slide to the side to which the player tilts the device, near ones further.
+/// Gives a picture depth: its layers slide to the side to which the device is tilted, near ones further.
 class ParallaxSystem : public Component {
 public:
     static void Describe(Fields<ParallaxSystem>& f);

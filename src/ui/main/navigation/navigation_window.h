@@ -15,7 +15,7 @@ struct NavigationWindowParams : IWindowParams {
 /// The hub of gifts and offers: a column of tabs, and beside it the `NavigationPanel` of the chosen one.
 class NavigationWindow : public Window<NavigationWindowParams> {
 public:
-    /// The name under which the art of all sections is loaded, and released when the hub of gifts and offers closes.
+    /// The name under which the art of all sections is loaded, and released when the hub closes.
     static constexpr const char* ArtKey = "NavigationWindow";
 
     bool IsShowDashboard() const override { return true; }
@@ -25,15 +25,15 @@ public:
     void RefreshButtons();
     void SetCurrencyDashboardActive(bool active);
     /// Chooses which counters, such as those of coins and bucks, stand along the upper edge, until another section of
-    /// the hub of gifts and offers opens.
+    /// the hub opens.
     void ArrangeDashboard(MainDashboardPanel::Params params);
-    /// Blurs the whole hub of gifts and offers and keeps taps from it, while something lies over it.
+    /// Blurs the whole hub and keeps taps from it, while something lies over it.
     void ActivateBlur();
     void DisableBlur();
     /// Hides the tabs and the close button or brings them back: `SetForcedEnabled` at once, `SetSmoothEnabled` gliding.
     void SetForcedEnabled(bool value);
     void SetSmoothEnabled(bool value);
-    /// Locks the close button, so that it takes no taps, or unlocks it.
+    /// Locks the close button, or unlocks it.
     void SetCleanUpLocked(bool value);
 
     static void Describe(Fields<NavigationWindow>& f);

@@ -22,8 +22,8 @@ private:
     Sequence _fade;
 };
 
-/// The frame of the hub of gifts and offers: its tabs, its background and its close button. It also changes from one
-/// section to another.
+/// The frame of the hub of gifts and offers: its tabs, background and close button. It also changes from one section to
+/// another.
 class SidePanel : public Component {
 public:
     using Sections = SidePanelService::Sections;

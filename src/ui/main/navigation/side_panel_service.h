@@ -6,7 +6,7 @@
 #include "engine/core/fields.h"
 
 /// Knows the sections of the hub of gifts and offers: what each is called, whether it has a tab now, and how many
-/// things wait there for the player.
+/// things wait there.
 struct SidePanelService {
     enum class Sections {
         Default,  // the first section that has a tab
@@ -35,9 +35,9 @@ struct SidePanelService {
     static int GetNotifications(Sections section);
     static bool GetEnable(Sections section);
     static bool GetEnableDashboard(Sections) { return false; }
-    /// The sprite behind the hub of gifts and offers when it opens on this section.
+    /// The sprite behind the hub when it opens on this section.
     static std::string GetBackground(Sections section);
-    /// Adds up the badges of all tabs, for the button that opens the hub of gifts and offers.
+    /// Adds up the badges of all tabs, for the button that opens the hub.
     static int GetAllNotifications();
 };
 

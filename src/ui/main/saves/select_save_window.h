@@ -14,7 +14,7 @@ struct SavedCity {
     bool IsOfDevice = false;
 };
 
-/// Shows one of the saved cities between which the player chooses: on its card, and once more when they have chosen it.
+/// Shows one of the saved cities between which the player chooses: on its card, and again once they have chosen it.
 class ExceptionsHandlerSavingItem : public Component {
 public:
     void Initialize(const SavedCity& city);
@@ -26,8 +26,8 @@ private:
     Ref<Label> _textMeshTitle, _textMeshLevel, _textMeshLast, _textMeshButton;
 };
 
-/// Lets the player choose between the city on the device and another one, which the server or their account has.
-/// Players who have a city on this device can put off the choice. `RequestSavedDataManager` waits for the answer.
+/// Lets the player choose between the city on the device and another one, from the server or their account. Players
+/// with a city on this device can put off the choice. `RequestSavedDataManager` waits for the answer.
 class SelectSaveWindow : public Window<> {
 public:
     bool OutlivesCity() const override { return true; }

@@ -29,7 +29,7 @@ bool PassesLevelLimit(MainInterfaceElement button) {
     return MainInterfaceService::CheckForValidOnLevel(button, true);
 }
 
-/// Whether the player's level is high enough for a button. If not, a window shows what the button will open later.
+/// Whether the player's level is high enough for a button. If not, a window shows what the button will open.
 bool PassesSpoiler(MainInterfaceElement button, SpoilerPopupWindow::WindowType spoiler) {
     if (MainInterfaceService::CheckForValidOnLevel(button, false)) return true;
     WindowManager::AddUniqueWithBlock<SpoilerPopupWindow>(WindowPriority::High, SpoilerPopupWindow::Params(spoiler));

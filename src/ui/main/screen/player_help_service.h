@@ -14,11 +14,10 @@ public:
     static constexpr int QuestIdForArrowMechanicEnd = 20;
 
     static bool IsHelpActive();
-    /// True while the arrow points at the quest bubble.
     static bool IsArrowActive() { return Instance()._isArrowActive; }
     static void StartArrowWait(RectTransform& questBubble);
     static void StopArrowWait();
-    /// Called when the player has tapped what the arrow points at. The arrow that leads on from there goes away at the
+    /// Called when the player has tapped what the arrow points at. The arrow that leads on from there goes at the
     /// player's next touch.
     static void SetHelpState(HelpState state);
 

@@ -50,8 +50,8 @@ void QuestNotificationButton::UpdateQuestsCount() {
         _newQuest.Stop();
         _newQuest = SceneNavigator::StartCoroutine(AnnounceNewQuests(this));
     }
-    // The quest bubble's badge does not pulse like others, since the quests are counted again whenever a mission comes
-    // a step further.
+    // The quest bubble's badge does not pulse like others, since the quests are counted again at every step of a
+    // mission.
     _questNewCounter->SetActive(count != 0);
     _questNewCount->SetText(std::to_string(count));
     const bool hasQuests = !QuestManager::Collection().GetCurrentQuests().empty();

@@ -19,8 +19,8 @@ protected:
 
 private:
     void RestartIdle();
-    // `Idle` and `AnnounceNewQuests` run on the scene's host and not on the bubble, so that new quests are announced
-    // even if a window has hidden it meanwhile.
+    // `Idle` and `AnnounceNewQuests` run on the scene's host, so that new quests are announced even if a window has
+    // hidden the bubble.
     static Routine Idle(Ref<QuestNotificationButton> self);
     static Routine AnnounceNewQuests(Ref<QuestNotificationButton> self);
 

@@ -3,7 +3,7 @@
 #include "ui/main/updates/update_panel.h"
 
 /// News from the game: what the last content update has brought, and what the next one will bring. Once closed, the
-/// window is not offered again for the same update.
+/// window is not offered again for that update.
 class UpdateWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

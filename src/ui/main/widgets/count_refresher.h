@@ -1,12 +1,12 @@
 #pragma once
 #include <functional>
 
-/// Counts from the number that is shown to a new one, a step in each frame. From 0 it jumps to the new one.
+/// Counts from the shown number to a new one, a step in each frame; from 0 it jumps.
 class CountRefresher {
 public:
     bool IsNeedRefresh = false;
 
-    /// Starts to count to a new number. `callBack` runs in the first step after the count has arrived there.
+    /// Starts to count to a new number. `callBack` runs in the first step after the arrival.
     void SetParams(int updateCount, std::function<void()> callBack = {});
     /// Sets the number without counting.
     void SetCount(int updateCount);

@@ -12,7 +12,7 @@ struct AccrualItem {
     int Sid = 0, Total = 0, Diff = 0;
 };
 
-/// A label that counts up or down to a material's new amount. Its owner chooses the words around the number.
+/// A label that counts to a material's new amount. Its owner chooses the words around the number.
 class Indicator : public Component {
 public:
     static constexpr float Speed = 1.1f;
@@ -34,7 +34,7 @@ public:
     /// Called when the stock has changed: shows the material's new amount.
     void ViewCalculate(const AccrualItem& item);
     void SmoothAssignment(int value);
-    /// Shows an amount at once, without counting up to it: what the player has in the stock, or the given value.
+    /// Shows an amount without counting up to it: what the player has in the stock, or the given value.
     void ForcedAssignment();
     void ForcedAssignment(int value);
     void PlaySequence();

@@ -9,7 +9,7 @@
 
 /// Base of pagers: pages as large as a scroll view's window, turned one by one by arrows or a swipe. Only the items of
 /// the current page and its neighbours are active. A deriving class makes the pages under `ContentGo`, lists their
-/// items in `ItemsPages` and calls `InitScrollAtPage`. Pages count from 1; during a tutorial no page turns.
+/// items in `ItemsPages` and calls `InitScrollAtPage`. Pages count from 1; none turns during a tutorial.
 class PageScrollingUi : public Component {
 public:
     float DefaultAnimationTime = 0.3f;
@@ -24,7 +24,7 @@ public:
     void ScrollLeft(float time, int pagesToScroll);
     /// Glides back onto the current page, after a drag that was too short to turn it.
     void ScrollUnchanged(float time) { TurnBy(0, time); }
-    /// Turns to a page. Nothing happens when there is no such page.
+    /// Turns to a page, if there is such a page.
     void ScrollToPage(int activePageNum);
     /// Destroys all pages.
     void CleanUpContent();

@@ -9,7 +9,7 @@
 /// The kinds of road, by their ids in the design data (sids).
 enum class RoadType { None = 0, Dirty = 597, WithoutCross = 559, WithCross = 560 };
 
-/// One road on the wheel of `RoadSelectionPanel`, which gets the drags that begin on this road.
+/// One road on the wheel of `RoadSelectionPanel`, which gets the drags that begin on it.
 class RoadSelectionItem : public Component, public PointerHandler {
 public:
     using Action = std::function<void(const PointerEvent&)>;
@@ -24,8 +24,8 @@ private:
     Action _onDragAction, _onDragEndAction;
 };
 
-/// A wheel of the three kinds of road ("parts/main/road_selection"), turned by a finger or by its arrows. Its window
-/// calls `Initialize` at each opening, and listens to its two buttons.
+/// A wheel of the three kinds of road ("parts/main/road_selection"), turned by a finger or by arrows. Its window calls
+/// `Initialize` at each opening, and listens to its two buttons.
 class RoadSelectionPanel : public MonoSingleton<RoadSelectionPanel> {
 public:
     static constexpr float ItemSpace = 200;

@@ -26,8 +26,8 @@ public:
     void AutoChangingState() { Slide(_state); }
     void EnableAll();
     void DisableAll();
-    /// Shows or hides one button of the bar. Does nothing for the buttons of the updates and of the road building,
-    /// which only `DisableAll` hides.
+    /// Shows or hides one button of the bar, except for those of the updates and of the road building, which only
+    /// `DisableAll` hides.
     void SetActiveElement(Elements element, bool active);
 
     static void Describe(Fields<HideablePanel>& f);
@@ -41,7 +41,7 @@ private:
     bool _state = false;  // flips with each slide; while true, `AutoChangingState` hides the panels
 };
 
-/// Turns the label on the same object red while something, such as a price, is out of the player's reach.
+/// Turns the label on its object red while something, such as a price, is out of the player's reach.
 class FieldStateElement : public Component {
 public:
     void StateActive(bool isAccessible);

@@ -6,8 +6,8 @@
 
 class SaleInformer;
 
-// The cards on the front page of the catalogue of offers. They keep only ids of offers and banners, whose states are
-// replaced by every load.
+// The cards on the front page of the catalogue of offers. They keep only ids of offers and banners, since every load
+// replaces their states.
 
 /// The card of a banner, which leads to its offers.
 class BigBannerItem : public Component {
@@ -38,7 +38,7 @@ private:
     std::function<void()> _openPanel;
 };
 
-/// The heading of the catalogue's front page, with the time that is left of the banner that ends first.
+/// The heading of the catalogue's front page, with the time left of the banner that ends first.
 class BannersTimer : public Component {
 public:
     /// Starts the countdown. `onOver` is called when the banner that ends first is over.
@@ -46,7 +46,7 @@ public:
     void CleanUp();
     static void Describe(Fields<BannersTimer>& f);
 
-    /// Shows the icon of a calendar for a time in days, and that of a stopwatch for less.
+    /// Shows a calendar for a time in days, and a stopwatch for less.
     static void ShowIcon(Image& image, bool isDays);
 
 private:
@@ -55,7 +55,7 @@ private:
     Ref<SaleInformer> _timer;
 };
 
-/// Counts down to the end of an offer or a banner, even if that is in this very second.
+/// Counts down to the end of an offer or a banner, even if that is this very second.
 void CountDownToEnd(SaleInformer& countdown, std::int64_t secondsLeft, std::function<void()> onOver);
 /// The seconds until a banner ends, below 1 when it is over. Not for endless banners.
 std::int64_t SecondsLeftOf(const BannerState& banner);

@@ -44,8 +44,8 @@ void BannerPanel::Initialize() {
     if (!SidePanelService::GetEnable(Section())) return Hub().CleanUp();
     ShowFrontPage();
     NavigationPanel::Initialize();
-    // Opens the sub-panel at once when there is only one, but not while a sub-panel is opening: if that one gives up
-    // because it has nothing to show, it would be opened again and again.
+    // Opens the sub-panel at once when there is only one, but not while a sub-panel is opening: one that gives up
+    // because it has nothing to show would be opened again and again.
     if (!HasChoice() && !_isOpeningSubPanel) OpenOnlyChoice();
 }
 

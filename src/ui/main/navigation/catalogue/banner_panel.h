@@ -10,14 +10,13 @@ class ThemedMaterialPanel;
 class UnitOfferPanel;
 
 /// The catalogue in the hub of gifts and offers. Its front page shows the banners and the packs of materials; each
-/// leads to one of three sub-panels, which takes the page's place. When there is only one choice, its sub-panel opens
-/// at once.
+/// leads to one of three sub-panels, which takes the page's place. An only choice opens its sub-panel at once.
 class BannerPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::BannerPanel; }
     Routine LoadDependency() override;
     void BackAction() override;
-    /// Goes to the sub-panel that sells this offer. An id that none of them sells changes nothing.
+    /// Goes to the sub-panel that sells this offer. An id that none sells changes nothing.
     void OpenOfferPanelById(int offerId);
     static void Describe(Fields<BannerPanel>& f);
 

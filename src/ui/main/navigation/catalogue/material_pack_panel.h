@@ -46,7 +46,7 @@ private:
 
 class MaterialPackScroll : public OfferScroll<MaterialPackItem, MaterialPackItemParams> {};
 
-/// The catalogue's list of all packs of materials. When the last pack has run out, the list closes the whole hub of
+/// The catalogue's list of all packs of materials. When the last one has run out, the list closes the whole hub of
 /// gifts and offers.
 class MaterialPackPanel : public NavigationPanel {
 public:

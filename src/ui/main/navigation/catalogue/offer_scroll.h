@@ -7,7 +7,7 @@
 template <class TItem, class TParams>
 class OfferScroll : public BaseScrollItem<TItem, TParams, int> {
 public:
-    /// Sets up the list. To be called once, when the list has its size.
+    /// Sets up the list; called once, when the list has its size.
     void SetUp(std::string itemTemplate, Int2 cardSize) {
         auto& settings = this->ScrollParams;
         settings.ScrollRect = this->template Get<ScrollView>();
@@ -26,7 +26,7 @@ public:
         Take(std::move(cards));
         this->Initialize(0, -1, true, true);
     }
-    /// Shows the cards as they are now, and leaves the list where it stands.
+    /// Shows the cards as they are now, without moving the list.
     void Update(std::vector<TParams> cards) {
         Take(std::move(cards));
         this->Refresh(0);

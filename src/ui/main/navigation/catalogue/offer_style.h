@@ -27,14 +27,14 @@ private:
     std::vector<Ref<Label>> _labels;
 };
 
-/// Shows the materials of a pack in a row. The last material is the pack's gift and lies beside the row, unless it is
-/// the only one.
+/// Shows the materials of a pack in a row. The last one is the pack's gift and lies beside the row, unless it is the
+/// only one.
 class PackContents : public Component {
 public:
-    /// Shows the materials of a pack, as many as the template has places for.
+    /// Shows as many of the pack's materials as the template has places for.
     void Initialize(const std::vector<ScriptableIntInt>& materials);
     bool HasAll() const { return _count <= _materialIcon.size() + HasGift(); }
-    /// The icon of the pack's material at this index; null when the template has no place for that material.
+    /// The icon of the pack's material at this index; null when the template has no place for it.
     Image* IconAt(std::size_t index) const;
     static void Describe(Fields<PackContents>& f);
 

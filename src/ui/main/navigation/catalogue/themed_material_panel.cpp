@@ -88,8 +88,8 @@ void ThemedMaterialPanel::Initialize() {
     isEndless ? _timer->CleanUp() : CountDownToEnd(*_timer, SecondsLeftOf(*banner), OnFinishTimer);
 }
 
-/// Updates the cards of the banner's offers, and leaves the panel when there are none left: offers may end before their
-/// banner does.
+/// Updates the cards of the banner's offers, and leaves the panel when none are left: offers may end before their
+/// banner.
 void ThemedMaterialPanel::Refresh() {
     _baseScroll->Update(GetItemsParam());
     NavigationPanel::Refresh();

@@ -15,7 +15,7 @@ struct ThemedMaterialItemParams {
     int What() const { return Pack.Amount; }
 };
 
-/// The card that sells one amount of a currency, at a new price beside its old one.
+/// The card that sells an amount of a currency, at a new price beside the old one.
 class ThemedMaterialItem : public IScrollItem<ThemedMaterialItemParams> {
 public:
     using Params = ThemedMaterialItemParams;
@@ -34,13 +34,12 @@ private:
 
 class ThemedMaterialScroll : public OfferScroll<ThemedMaterialItem, ThemedMaterialItemParams> {};
 
-/// The catalogue's list of all offers of currencies, under the countdown of the banner that has opened it. The offers
-/// of that banner come first.
+/// The catalogue's list of all offers of currencies, under the countdown of the banner that has opened it. That
+/// banner's offers come first.
 class ThemedMaterialPanel : public NavigationPanel {
 public:
     int BannerId = 0;
-    /// Called when the time of the banner that has opened this list is over, and also at the opening if it is over
-    /// already.
+    /// Called when the banner that has opened this list is over, even if it is over already at the opening.
     std::function<void()> OnFinishTimer;
 
     Sections Section() const override { return Sections::MaterialTheme; }

@@ -49,7 +49,7 @@ void UnitOfferItem::Initialize(const OffersDataItem& offer, std::function<void()
     ShowIncome(unit);
 }
 
-/// Shows what the building yields. The line which says that the building comes to the stock is hidden when the income
+/// Shows what the building yields. The line that says that the building comes to the stock is hidden when the income
 /// needs its room.
 void UnitOfferItem::ShowIncome(const OfferUnitData& unit) {
     _incomePanel->Initialize(IncomeService(unit.UnitSid, unit.IsMaxLevel).GetParams(true));

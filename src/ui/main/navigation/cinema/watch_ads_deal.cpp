@@ -8,8 +8,8 @@
 namespace WatchAdsDeal {
 namespace {
 
-/// Draws by lot which card wins, by the weights of the pools of prizes. Returns the place of the drawn pool in the
-/// list, whatever its rarity; -1 when all weights are 0.
+/// Draws by lot which card wins, by the weights of the pools of prizes. Returns the place of the pool in the list,
+/// whatever its rarity; -1 when all weights are 0.
 int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random) {
     int total = 0;
     for (const PoolWatchAds& pool : pools) total += pool.Probability;
@@ -20,7 +20,7 @@ int WinningPosition(const std::vector<PoolWatchAds>& pools, RandomSource& random
 }
 
 /// Draws a prize from a pool by lot. The last of several candidates is never drawn, so pools end with a placeholder,
-/// sid 0. A card gets sid 0 only when the pool has no prize.
+/// sid 0. A card gets it only when the pool has no prize.
 Card Draw(const PoolWatchAds& pool, const std::function<bool(int)>& isLocked, RandomSource& random) {
     std::vector<std::size_t> candidates;
     for (std::size_t i = 0; i < std::size_t(pool.Count); ++i)

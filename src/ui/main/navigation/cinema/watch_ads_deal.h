@@ -6,8 +6,8 @@
 
 class RandomSource;
 
-/// Deals the cards of the cinema, where a video wins a prize. Which card wins is settled before the video: the player's
-/// pick only says where the prize is shown.
+/// Deals the cards of the cinema, where a video wins a prize. The winner is settled before the video: the player's pick
+/// only says where the prize is shown.
 namespace WatchAdsDeal {
 
 struct Card {
@@ -15,13 +15,13 @@ struct Card {
     bool IsRewarded = false;
 };
 
-/// Deals one card for each rarity, from the lowest up; exactly one card wins. Returns no cards, and logs an error, when
-/// the pools of rewards do not allow that.
+/// Deals one card for each rarity, from the lowest up; exactly one wins. Returns no cards, and logs an error, when the
+/// pools of rewards do not allow that.
 std::vector<Card> Assignment(const std::vector<PoolWatchAds>& pools, int cardCount,
                              const std::function<bool(int sid)>& isLocked, RandomSource& random);
 /// Moves the winning card to the picked place. The other cards keep their order.
 std::vector<Card> WithWinnerAt(std::vector<Card> cards, int picked);
-/// Raises an amount from 6 on to the next multiple of five: 6 becomes 10, and 10 becomes 15.
+/// Raises an amount from 6 on to the next multiple of five: 6 to 10, 10 to 15.
 constexpr int RaisedAmount(int amount) {
     return amount < 6 ? amount : amount / 5 * 5 + 5;
 }

@@ -21,8 +21,8 @@
 
 namespace {
 
-/// The animation that turns up the cards names its parts by numbers: card i plays part i + 2. The part of the middle
-/// card shows the win.
+/// The animation that turns up the cards numbers its parts: card i plays part i + 2. The middle card's part shows the
+/// win.
 constexpr int BindingPadding = 2, WinningCard = 1;
 
 const std::vector<PoolWatchAds>& CinemaPools() {
@@ -149,7 +149,7 @@ void WatchAdsPanel::Refresh() {
 
 void WatchAdsPanel::ShowButtonOrFarewell() {
     const bool isAllowed = !_itemParams.empty() && AdsManager::Limit().Check(AdsType::Ads);
-    // While the connection is being checked, as after each return to the game, the video is still offered.
+    // Still offers the video while the connection is being checked, as after each return to the game.
     const bool hasFilm =
         AdsManager::RewardedAd().IsOffered() && InternetReachabilityManager::Status() != NetStatus::Offline;
     _watchAdButton->SetActive(isAllowed && hasFilm);
@@ -219,8 +219,8 @@ void WatchAdsPanel::TakeGiftAction() {
     _playableDirector->Play().OnComplete([this] { EndReveal(); });
 }
 
-/// Prepares the animation that turns up the cards, which always shows the win on the middle one: the picked card plays
-/// the middle card's part, and the middle card plays the picked one's.
+/// Prepares the animation that turns up the cards, which always shows the win on the middle one: the picked card and
+/// the middle card swap their parts.
 void WatchAdsPanel::BindReveal(int picked) {
     for (int card = 0; card < std::ssize(_items); ++card) {
         const int part = card == picked ? WinningCard : card == WinningCard ? picked : card;

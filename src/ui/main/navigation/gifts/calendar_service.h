@@ -11,7 +11,7 @@ int RewardId();
 bool IsRunning();
 /// Whether a day of the calendar can be ticked off now.
 bool InteractEnabled();
-/// Ticks off today in the calendar, if that is allowed, and answers whether it was. The prize and the count are stored
+/// Ticks off today in the calendar, if allowed, and answers whether it was. The prize and the count are stored
 /// together.
 [[nodiscard]] bool CheckIn();
 

@@ -5,8 +5,8 @@
 #include "ui/progression/bonuses/daily_reward_day_item.h"
 
 namespace DailyRewardPanelService {
-/// Works out the row of daily rewards for the player's day and VIP status. When the design data has no reward for
-/// today, it logs that and leaves `OnEndAction` empty.
+/// Works out the row of daily rewards for the player's day and VIP status. Without a reward for today in the design
+/// data, logs that and leaves `OnEndAction` empty.
 DailyPanelData GetParams();
 }  // namespace DailyRewardPanelService
 

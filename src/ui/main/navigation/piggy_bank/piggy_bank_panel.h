@@ -7,8 +7,7 @@
 
 class PiggyBankState;
 
-/// Explains the piggy bank, in front of the blurred hub of gifts and offers, which cannot be closed while the
-/// explanation is open.
+/// Explains the piggy bank, in front of the blurred hub of gifts and offers, which cannot be closed meanwhile.
 class PiggyBankHelpPanel : public Component {
 public:
     void Initialize();
@@ -21,8 +20,8 @@ private:
     Ref<Image> _zevid;
 };
 
-/// The piggy bank in the hub of gifts and offers: the bucks in it and, once they reach its minimum, the button that
-/// buys them all.
+/// The piggy bank in the hub of gifts and offers: its bucks and, once they reach its minimum, the button that buys them
+/// all.
 class PiggyBankPanel : public NavigationPanel {
 public:
     Sections Section() const override { return Sections::PiggyBank; }

@@ -42,7 +42,7 @@ private:
     Ref<ProgressBar> _progressBar;
 };
 
-/// The overview of the VIP statuses. It fills its cards and its progress bar whenever it is shown.
+/// Fills the cards and the progress bar of the VIP overview whenever it is shown.
 class VipOverview : public Component {
 public:
     static void Describe(Fields<VipOverview>& f);

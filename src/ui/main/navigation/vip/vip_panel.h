@@ -5,7 +5,7 @@
 #include "engine/render/pictures/sprite.h"
 #include "gamedata/pairs.h"
 
-/// Works out the overview of the VIP statuses: what each one brings, and how far the player has come.
+/// Works out the overview of the VIP statuses: what each one brings, and the player's progress.
 namespace VipPanel {
 
 /// The reward of one day at one VIP status.
@@ -29,10 +29,10 @@ struct Progress {
     int CurrentValSlider = 0, MaxValSlider = 0;
 };
 
-/// Returns all VIP statuses, in the order of the design data.
+/// All VIP statuses, in the order of the design data.
 std::vector<Status> GetParams();
-/// Returns how much of the money for the next VIP status the player has spent; at the highest status, how much of the
-/// money for that one.
+/// How much of the money for the next VIP status the player has spent; at the highest status, how much of the money for
+/// that one.
 Progress GetProgress();
 
 }  // namespace VipPanel
