@@ -25,8 +25,7 @@ private:
     bool _isStarted = false;
 };
 
-/// The window that gives food for a video. An icon on the main screen opens it while `BonusVideoService` makes that
-/// offer.
+/// Gives food for a video. An icon on the main screen opens the window while `BonusVideoService` makes that offer.
 class FoodAdsVideoWindow : public Window<> {
 public:
     static void Describe(Fields<FoodAdsVideoWindow>& f);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Includes the windows that sell something, for code that opens them.
+// Includes the windows that sell something.
 
 #include "ui/offers/bank/bank_v2_window.h"
 #include "ui/offers/food_ads_video_window.h"

@@ -23,8 +23,8 @@ void SaleInformer::InitializeTimer(std::int64_t time, std::function<void()> onCo
 
 void SaleInformer::OnTimeUpdate() {
     if (!GetObject().IsActiveSelf()) return;  // the countdown was stopped earlier in this very tick
-    // Shortens the remaining time by the clock too, and not only by one second at each tick: no tick comes while the
-    // game is in the background, as it is during every purchase and video.
+    // Shortens the remaining time by the clock too, since no tick comes while the game is in the background, as during
+    // every purchase and video.
     RemainingTime = std::min(RemainingTime, std::max<std::int64_t>(0, _endTime - UnixTime::NowTime() + 1));
     _text->SetText(_prefix + CountedWords::TimeLeft(RemainingTime--));
     if (_onUpdateAction) _onUpdateAction();

@@ -5,13 +5,12 @@
 
 #include "engine/ui/label.h"
 
-/// The countdown of an offer or a sale. Its object is shown only while the countdown runs.
+/// The countdown of an offer or a sale, shown only while it runs.
 class SaleInformer : public Component {
 public:
     std::int64_t RemainingTime = 0;
 
-    /// Starts a countdown of `time` seconds, in place of one that still runs. With less than two seconds the countdown
-    /// stays hidden, and calls nothing.
+    /// Counts down `time` seconds, in place of a running countdown; below two seconds stays hidden and calls nothing.
     void InitializeTimer(std::int64_t time, std::function<void()> onCompleteAction = {}, std::string prefix = {},
                          std::function<void()> onUpdateAction = {});
     void CleanUp();

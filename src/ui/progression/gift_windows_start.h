@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the windows of levels, bonuses and presents, and the commands that open them in test scripts.
+/// Registers the windows of levels, bonuses and presents, and their commands for test scripts.
 void StartGiftWindows();

@@ -10,8 +10,7 @@ struct SpoilerPopupWindowParams : IWindowParams {
     WindowType Type;
 };
 
-/// What a locked button of the main screen opens in place of its feature: a picture of the feature, and a text that
-/// promises it for later.
+/// Opened by a locked button of the main screen: a picture of its feature, and a text that promises it for later.
 class SpoilerPopupWindow : public Window<SpoilerPopupWindowParams> {
 public:
     using WindowType = Params::WindowType;

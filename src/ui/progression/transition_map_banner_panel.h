@@ -10,8 +10,7 @@
 class IconFieldWithMaterials;
 enum class TutorialMapState;
 
-/// The banner that slides up over the travel map for the chosen world: to go there, to buy it, or to tell the level
-/// that opens it.
+/// The banner over the travel map for the chosen world: to go there, to buy it, or to tell the level that opens it.
 class TransitionMapBannerPanel : public Component {
 public:
     struct Params {
@@ -21,7 +20,7 @@ public:
         const Sprite* BannerSprite = nullptr;
     };
 
-    /// Works out what keeps the player from a world now: the level or the price that opens it.
+    /// Works out what keeps the player from a world: the level or the price that opens it.
     static Params ParamsOf(::WorldName world);
     void ShowPanel(const Params& params);
     void HidePanel();

@@ -7,8 +7,8 @@ struct TransitionMapWindowParams : IWindowParams {
     std::function<void()> OnWindowInitialize;
 };
 
-/// The window over the travel map: the button to the road map (the player's long-term goals), and the banner of the
-/// chosen world. The travel map opens this window, and ends when the window closes.
+/// Lies over the travel map: the button to the road map (the player's long-term goals), and the chosen world's banner.
+/// The travel map opens this window, and ends when the window closes.
 class TransitionMapWindow : public FramingWindow<TransitionMapWindowParams> {
 public:
     ::TutorialRole TutorialRole() const override { return ::TutorialRole::Known; }

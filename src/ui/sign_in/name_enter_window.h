@@ -8,7 +8,7 @@
 class InputField;
 class RectTransform;
 
-/// The window with a folder of the player's papers, in which they type their name or throw the dice for one.
+/// A folder of the player's papers, in which they type their name or throw the dice for one.
 class NameEnterWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }
@@ -26,8 +26,7 @@ private:
     void OnRandomNameButton();
     void OnInputValueChanged();
     void OnPlayButton();
-    /// `ShowUpFolder` moves the folder of papers, in which the player types their name, out of the keyboard's way, and
-    /// `HideFolder` moves it back.
+    /// `ShowUpFolder` moves the folder of papers out of the keyboard's way, `HideFolder` moves it back.
     void ShowUpFolder();
     void HideFolder();
     Sequence& SlideFolder(float height);

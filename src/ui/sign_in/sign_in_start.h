@@ -1,5 +1,5 @@
 #pragma once
 
-/// Registers the windows for the choice of a login and for the player's name. Nothing in the game opens them yet, but a
-/// test script can: `do open NameEnterWindow`.
+/// Registers the windows for the choice of a login and for the player's name. Only test scripts open them so far: `do
+/// open NameEnterWindow`.
 void StartSignInWindows();

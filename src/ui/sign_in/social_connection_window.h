@@ -5,7 +5,7 @@
 #include "ui/framework/windows/window.h"
 
 struct SocialConnectionWindowParams : IWindowParams {
-    /// Called with the chosen login when that login is over; with `None` for a player who goes on without one.
+    /// Called with the chosen login when it is over; with `None` for a player who goes on without one.
     std::function<void(ShouldSerializeSocial)> LoginCallback;
 };
 

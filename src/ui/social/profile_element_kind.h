@@ -26,10 +26,8 @@ struct ProfileElementKind {
 
     /// Returns all avatars, all frames or all banners in the design data.
     const std::vector<CustomProfileDataItem>& Items() const;
-    /// Returns the picture of an avatar, frame or banner; null for a sid of another kind, and while the atlas is not
-    /// loaded.
+    /// The picture of an avatar, frame or banner; null for a sid of another kind, and while the atlas is not loaded.
     const Sprite* SpriteOf(int sid) const;
-    /// Returns the picture of the avatar, frame or banner that a player has chosen. A choice that the design data does
-    /// not know is shown as a new player's.
+    /// The picture of the avatar, frame or banner that a player has chosen; a new player's if the design data lacks it.
     const Sprite* SpriteFor(const PlayerProfile::ProfileViewData& view) const;
 };

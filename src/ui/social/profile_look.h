@@ -6,8 +6,7 @@
 /// need loading.
 class ProfileLook : public Component {
 public:
-    /// Shows the avatar, frame and banner that a player has chosen. A choice that the design data does not know is
-    /// shown as a new player's.
+    /// Shows the avatar, frame and banner that a player has chosen, or a new player's where the design data lacks them.
     void Show(const PlayerProfile::ProfileViewData& view);
     /// Shows the visited friend's picture from the social network in this image, if one comes.
     static void ShowNetworkPictureOfHost(Image& avatar);

@@ -35,7 +35,7 @@ void SocialWindow::Initialize(Params*) {
     ShowsWorld(*this, {Shown::Stock}, [this] { _tabPanel->RefreshTabButtons(); });  // the badge of new portraits
 }
 
-/// Shows the close button as soon as no tutorial is running, since not every tutorial tells this window when it ends.
+/// Shows the close button once no tutorial is running, since not every tutorial tells this window when it ends.
 Routine SocialWindow::OfferWayOut() {
     co_await Until([] { return !TutorialManager::IsTutorialActive(); });
     _closeButton->SetActive(true);

@@ -24,7 +24,7 @@ private:
     Ref<Object> _counter, _returnTomorrow;
 };
 
-/// The window over a friend's city, in place of the main screen of the player's own city.
+/// The window over a friend's city, in place of the player's own main screen.
 class GuestFriendWindow : public FramingWindow<> {
 public:
     /// The window outlives the city, since `UISystem` opens and closes it.

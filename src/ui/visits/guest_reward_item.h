@@ -7,11 +7,10 @@ class Image;
 class Label;
 struct GuestRewardDataItem;
 
-/// One of the rewards for a week's help in friends' cities, in `GuestRewardWindow`: how much help it needs, and what it
-/// pays.
+/// One of the rewards for a week's help in friends' cities: how much help it needs, and what it pays.
 class GuestRewardItem : public Component {
 public:
-    /// Shows one of the rewards for a week's help in friends' cities; `step` is its number, from 1.
+    /// `step` is the reward's number, from 1.
     void SetReward(int step, const GuestRewardDataItem& reward, bool isCheck);
     /// Ticks the reward off, and lets `flySprite` carry its picture to the dashboard.
     void PlayGetAnimation(Image& flySprite, std::function<void()> callBack);

@@ -5,8 +5,7 @@
 
 class ProgressBar;
 
-/// The window with the ladder of rewards for a week's help in friends' cities. It closes once the player has taken the
-/// next reward.
+/// The ladder of rewards for a week's help in friends' cities. The window closes once the next reward is taken.
 class GuestRewardWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

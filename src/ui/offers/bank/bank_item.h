@@ -35,7 +35,7 @@ private:
     BankItemData _param;
 };
 
-/// One page of the bank: its packs, and beside them the free item, the item for a video, or a picture of the banker.
+/// One page of the bank: its packs, and beside them a free item, one for a video, or a picture of the banker.
 class BankSection : public Component {
 public:
     void InitializeByDefault(const std::vector<BankItemData>& data);

@@ -12,7 +12,6 @@
 class BankState;
 struct BankOfferItemData;
 
-/// One card of the bank.
 struct BankItemData {
     Ref<const Sprite> Icon{};
     std::string Title{}, Amount{}, OldAmount{}, ButtonText{}, Discount{};
@@ -20,28 +19,25 @@ struct BankItemData {
     std::string ProductKey{};    // the app store's key for a pack that costs real money
     int OfferId = 0;             // the offer to which that pack belongs
     bool IsSale = false;
-    /// A tap on the card runs `FlyReward`, then `BuyButtonAction`. `FlyReward` comes from the bank's panel, and gets
-    /// the card's picture.
+    /// A tap on the card runs `FlyReward`, set by the bank's panel, with the card's picture, then `BuyButtonAction`.
     std::function<void(Image&)> FlyReward{};
     std::function<void()> BuyButtonAction{};
 };
 
-/// Works out the cards of one page of the bank, afresh at each call: its packs, and one extra item that is free or
-/// costs a video.
+/// Works out the cards of one page of the bank at each call: its packs, and an extra item, free or for a video.
 class BankBaseService : public Watched {
 public:
     using ActionType = CurrencyWatchAddDataItem::Type;
 
-    /// `OnGoodsCame`: the goods of a purchase or a video are there. `OnVideoSkipped`: the video has ended without a
-    /// reward. `OnNotStarted`: there was no video to show, or no food could be bought.
+    /// `OnGoodsCame`: the goods of a purchase or a video are there. `OnVideoSkipped`: the video ended without a reward.
+    /// `OnNotStarted`: there was no video, or no food could be bought.
     Event<> OnGoodsCame, OnVideoSkipped, OnNotStarted;
 
     /// The sid of the page's currency in the current world.
     virtual int Sid() const = 0;
     /// Returns the cards of the page's packs.
     virtual std::vector<BankItemData> GetParamsByDefault() = 0;
-    /// `GetParams` returns the extra item's card, and `GetActionType` its kind: `None` when the page shows no extra
-    /// item, as during a sale.
+    /// The extra item's card and kind: `None` when the page shows no extra item, as during a sale.
     std::optional<BankItemData> GetParams();
     ActionType GetActionType() const;
     /// Returns the sale on this page; null while the permanent prices hold.
@@ -73,7 +69,7 @@ private:
     bool IsBankAds() const override { return true; }
     const BankState* Permanent() const;
     BankItemData GetBankItemData(const BankOfferItemData& data, int offerId, bool isSale, std::size_t iterator);
-    /// Returns how much the pack at this place holds without a sale, for the same price; 0 when that is not known.
+    /// How much the pack at this place holds without a sale, for the same price; 0 when unknown.
     int OldAmountAt(std::size_t iterator) const;
 
     bool _isBucks;
@@ -95,7 +91,6 @@ private:
     static bool Exchange(const AdminBankItemData& pack);
 };
 
-/// The services of all pages of the bank.
 class BankV2PanelService {
 public:
     BankBaseService& Of(BankPage page) {

@@ -37,8 +37,8 @@ void BankV2Panel::InitialInitialize() {
 void BankV2Panel::Initialize() {
     _isInitialized = true;
     FillPages();
-    // Fills the pages anew when a video comes or goes, when a sale begins or ends, and when the player's record
-    // changes, which says what free items they have had.
+    // Fills the pages anew when a video comes or goes, a sale begins or ends, or the player's record changes, which
+    // says what free items they have had.
     ShowsWorld(*this, {Shown::Offers, Shown::Player}, [this] {
         FillPages();
         if (Service.Of(_currentPage).Sale()) StartSaleCountdown();
@@ -57,8 +57,8 @@ void BankV2Panel::CleanUp() {
     _saleInformer->CleanUp();
     _scrollingPanel->Clear();
     UiRewardV2FxSystem::Stop();
-    // Refreshes the counters of all currencies, since some goods come without an icon that flies to the counter, like
-    // those of a payment that was put off.
+    // Refreshes the counters of all currencies, since some goods, like those of a payment that was put off, come
+    // without an icon that flies to the counter.
     for (const BankPage page : AllBankPages) StockManager::Transaction().ForceRefreshMaterial(Service.Of(page).Sid());
 }
 
@@ -96,7 +96,7 @@ void BankV2Panel::OnPageChange(int index) {
     if (_currentPage == BankPage::Food) marks.IsEnableDashboardMarkFood = false;
 }
 
-/// Shows on an arrow what the page behind it sells. Otherwise the arrow to the left would pass for a way back.
+/// Shows on an arrow what its page sells, since the left arrow would otherwise pass for a way back.
 void BankV2Panel::ShowNeighbour(Image& goods, int index) {
     if (index >= 0 && index < std::ssize(AllBankPages))
         goods.SetSprite(IconHelper::LoadIcon(Service.Of(BankPage(index)).Sid()));

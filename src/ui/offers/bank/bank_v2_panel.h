@@ -8,7 +8,7 @@ class BankSection;
 class NavigationCurrencyPageScrollingPanel;
 class SaleInformer;
 
-/// The bank's pages with the countdown of a sale. The panel takes no taps while it waits for goods or while goods fly.
+/// The bank's pages with a sale's countdown. The panel takes no taps while it waits for goods or while goods fly.
 class BankV2Panel : public NPanelBase<BankV2PanelService> {
 public:
     struct Param {
@@ -20,7 +20,7 @@ public:
     void Initialize() override;
     void Reinitialize() override;
     void CleanUp() override;
-    /// Shows the close button on the dashboard, and the counters that belong to the bank's page in view.
+    /// Shows the close button and the counters of the bank's page in view on the dashboard.
     void InitializeDashboard();
     void SetBlocked(bool isBlocked) { _darkScreen->TakesPointers = isBlocked; }
 

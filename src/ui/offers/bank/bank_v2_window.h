@@ -15,8 +15,7 @@ struct BankV2WindowParams : IWindowParams {
     BankPage Page;
 };
 
-/// The window that sells coins, bucks and food, on one page each. `WindowManagerHelper::OpenBank` opens it over
-/// whatever window needs them.
+/// Sells coins, bucks and food, on one page each. `WindowManagerHelper::OpenBank` opens the bank over any other window.
 class BankV2Window : public Window<BankV2WindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }

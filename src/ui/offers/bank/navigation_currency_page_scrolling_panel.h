@@ -5,12 +5,11 @@
 
 #include "ui/main/widgets/page_scrolling_ui.h"
 
-/// A pager over the pages that its template holds. Each page is made as wide as the screen, and its first child is its
-/// content.
+/// A pager over the pages in its template. Each page is made as wide as the screen; its first child is its content.
 class NavigationCurrencyPageScrollingPanel : public PageScrollingUi {
 public:
-    /// Shows the pages, beginning with one of them. Indexes are places in the template's list of pages. Without
-    /// `activePagesIndexes` all pages are shown.
+    /// Shows the pages in `activePagesIndexes`, or else all, beginning with one of them. Indexes are places in the
+    /// template's list of pages.
     void InitAtPage(int indexOfElementToOpen, std::function<void(int)> onChangePageByIndexAction,
                     const std::optional<std::vector<int>>& activePagesIndexes = {});
     void Clear();

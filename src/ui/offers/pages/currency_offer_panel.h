@@ -1,8 +1,7 @@
 #pragma once
 #include "ui/offers/popups/pop_up_panel_base.h"
 
-/// The offer pages V1 to V4, which sell amounts of coins, food and bucks. Each page shows the currencies for which its
-/// template has labels.
+/// The offer pages V1 to V4, which sell coins, food and bucks: the currencies for which a page's template has labels.
 class CurrencyOfferPanel : public PopUpPanelBase {
 public:
     static void Describe(Fields<CurrencyOfferPanel>& f);

@@ -8,8 +8,8 @@
 
 class IncomePanel;
 
-/// Base of the items of an offer for players who have never paid. Each item is bought by itself and then shows that it
-/// is sold; the offer ends with the last item.
+/// Base of the items of an offer for players who have never paid. Each item is bought by itself and then marked as
+/// sold; the offer ends with the last one.
 class FirstPaymentItemBase : public Component {
 public:
     void Initialize(OfferState& offer, std::size_t itemNo);
@@ -35,7 +35,7 @@ private:
     Checkout _checkout;
 };
 
-/// An item of an offer for players who have never paid: bucks together with a building, or with up to two materials.
+/// An item for players who have never paid: bucks together with a building or with up to two materials.
 class FirstPaymentItem : public FirstPaymentItemBase {
 public:
     void ToggleIncomePanel();
@@ -63,12 +63,11 @@ private:
     int _unitSid = 0;  // 0 for an item without a building
 };
 
-/// An item of an offer for players who have never paid: a heap of one currency. The further right the item stands, the
-/// larger the heap.
+/// An item for players who have never paid: a heap of one currency, larger the further right the item stands.
 class FoodCoinBucksSubpanel : public FirstPaymentItemBase {
 public:
     enum class Currency { Food, Coins, Bucks };
-    /// Returns which currency an item sells, by the first material in the item's list.
+    /// The currency that an item sells, by the first material in the item's list.
     static Currency CurrencyOf(const FirstPaymentItemData& item);
     static void Describe(Fields<FoodCoinBucksSubpanel>& f);
 

@@ -3,7 +3,7 @@
 
 class FirstPaymentItemBase;
 
-/// Base of the two offer pages for players who have never paid. Each item on these pages has a button of its own.
+/// Base of the two offer pages for players who have never paid, on which each item has a button of its own.
 class FirstPaymentPanelBase : public PopUpPanelBase {
 public:
     static void Describe(Fields<FirstPaymentPanelBase>& f);

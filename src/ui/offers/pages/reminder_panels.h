@@ -3,7 +3,7 @@
 
 // Offer pages that sell nothing themselves: their button leads to the bank or to the piggy bank.
 
-/// The page that announces the bank's sale of bucks. For Black Friday the page has a template of its own.
+/// Announces the bank's sale of bucks. For Black Friday the page has a template of its own.
 class BankSalePopupPanel : public PopUpPanelBase {
 public:
     bool HasEnded() const override;
@@ -14,7 +14,6 @@ private:
     void Fill() override;
 };
 
-/// The page that announces the piggy bank.
 class PiggyBankPopupPanel : public PopUpPanelBase {
 public:
     bool HasEnded() const override;

@@ -22,8 +22,8 @@ PopUpPrefabType FirstPaymentToPrefabType(FirstPayment::FirstPaymentViewType view
 std::vector<PopUpOfferWindow::WantedPage> PopUpOfferWindow::WantedPages(int requestedId) {
     using Type = OffersDataItem::Type;
     OffersService::List offers = OfferManager::Offers().GetOffersMainUiBubblePanel();
-    // Adds the requested offer if the list lacks it. The list holds the offers that have an icon on the main screen; an
-    // offer that opens by itself has none.
+    // Adds the requested offer to the list, which holds only offers with an icon on the main screen: an offer that
+    // opens by itself has none.
     OfferState* requested = OfferManager::Offers().GetById(requestedId);
     if (requested && requested->OriginData.OfferType == Type::PopUp && requested->State() == IntervalState::Current &&
         std::ranges::count(offers, requested) == 0)
@@ -99,7 +99,7 @@ void PopUpOfferWindow::Show() {
     if (PopUpPanelBase* page = PageInView()) page->InitializeDashboard();
 }
 
-/// Takes out the pages of offers that are over or sold. If such a page is in view, the whole window closes.
+/// Takes out the pages of offers that are over or sold. The window closes if such a page is in view.
 void PopUpOfferWindow::Refresh() {
     const PopUpPanelBase* inView = PageInView();
     if (!inView) return;  // the pages are being loaded
@@ -112,7 +112,7 @@ void PopUpOfferWindow::Refresh() {
     ShowPages(inView->PopUpId);
 }
 
-/// Destroys the pages only when the window has closed, so that the page in view stays in sight while the window fades.
+/// Destroys the pages only when the window has closed, so that a page stays in view while the window fades.
 void PopUpOfferWindow::OnClosed() {
     DestroyPages();
 }

@@ -17,9 +17,9 @@ struct PopUpOfferWindowParams : IWindowParams {
     int OfferId;  // the offer whose page is shown first
 };
 
-/// The window with a carousel of all current offers: those for the first payment, the piggy bank, the bank's sale, and
-/// pop-up offers. The window's template names a template for each kind of page; the pages are made each time the window
-/// opens, once its atlases are loaded.
+/// A carousel of all current offers: those for the first payment, the piggy bank, the bank's sale, and pop-up offers.
+/// The window's template names a template for each kind of page; the pages are made at each opening, once the atlases
+/// are loaded.
 class PopUpOfferWindow : public Window<PopUpOfferWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }

@@ -12,8 +12,8 @@ class SaleInformer;
 
 /// Base of the pages of `PopUpOfferWindow`: a page grows as it comes into view, puts its countdown and the close button
 /// on the dashboard along the screen's upper edge, and buys its offer. Its template holds the fixed words and pictures,
-/// and need not have all of the class's labels. A page throws when the design data lacks what it shows; the window then
-/// does not open.
+/// and may lack some of the class's labels. When the design data lacks what a page shows, the page throws, and the
+/// window does not open.
 class PopUpPanelBase : public IHorisontalScrollWithDotsElement {
 public:
     // ---- for the window, which sets the two fields and then calls the functions in their order
@@ -21,10 +21,10 @@ public:
     Ref<::OfferState> OfferState;
 
     virtual Routine LoadDependency() { return WindowPicture::LoadAll(&_art, _referenceKey); }
-    /// Fills the page for this offer. Called again each time that the page comes into view.
+    /// Fills the page for this offer, each time that the page comes into view.
     void Initialize(int offerId);
     void CleanUp();
-    /// True when the offer's time is over, or when it has been sold, also by a payment that is still on its way.
+    /// True when the offer's time is over, or it is sold, even by a payment that is still on its way.
     virtual bool HasEnded() const;
 
     int PopUpId = 0;
@@ -37,24 +37,21 @@ public:
     void SetDefaultScaleAndKillSequence();
     Sequence DoMoveScalableRoot(const Object& endPos);
 
-    /// Returns the text, followed by the offer's id while the debug options ask for ids.
+    /// The text, followed by the offer's id if the debug options ask for ids.
     static std::string WithId(const std::string& text, int offerId);
     static void Describe(Fields<PopUpPanelBase>& f);
 
 protected:
-    /// Writes what the page says about its offer.
     virtual void Fill() = 0;
-    /// Whether the dashboard along the screen's upper edge shows the offer's countdown. A page with a countdown of its
-    /// own may do without.
+    /// Whether the dashboard shows the offer's countdown. A page with a countdown of its own may do without.
     virtual bool NeedDashboardTimer() const { return true; }
-    /// `Goods` returns the icons that fly when the purchase is paid; `PurchaseComplete` is called when they have
-    /// landed.
+    /// The icons that fly when the purchase is paid; `PurchaseComplete` is called when they have landed.
     virtual std::vector<RewardFX::Params> Goods() { return {}; }
     virtual void PurchaseComplete() { CloseWindow(); }
 
     const PopUpOfferData& Offer() const { return OfferState->OriginData.PopUpOfferData; }
     void CloseWindow() const;
-    /// Loads a sprite into an image; `CleanUp` releases it. Nothing is loaded for an image that the template lacks.
+    /// Loads a sprite into an image, if the template has the image; `CleanUp` releases the sprite.
     Routine LoadInto(Ref<Image> image, std::string sprite) const;
     /// Writes into a label that only some templates have.
     static void Write(const Ref<Label>& label, std::string_view text);

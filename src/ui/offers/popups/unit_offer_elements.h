@@ -25,8 +25,7 @@ private:
 class UnitSaleDescription : public Component {
 public:
     void Initialize(const PopUpOfferData& data);
-    /// Returns what the building brings, such as "Fully built, with all its workers"; empty for an offer that boasts of
-    /// its price.
+    /// What the building brings, such as "Fully built, with all its workers"; empty if the offer boasts of its price.
     static std::string GainText(const PopUpOfferData& data);
     static void Describe(Fields<UnitSaleDescription>& f);
 

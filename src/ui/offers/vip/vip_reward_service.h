@@ -8,7 +8,7 @@
 /// Works out what the player's VIP status has brought.
 namespace VipRewardService {
 
-/// One day of the calendar of daily gifts, with the gift's amount at the previous VIP status and at the current one.
+/// One day of the calendar of daily gifts, with the gift's amount at the previous and at the current VIP status.
 struct VipRewardDailyItemData {
     std::string Title;
     int RewardAmountFrom = 0, RewardAmountTo = 0;
@@ -24,7 +24,7 @@ struct VipRewardPanelData {
     Ref<const Sprite> BuildingSprite;
 };
 
-/// Throws `std::out_of_range` for VIP status 0, and for a status that the calendar of daily gifts does not know.
+/// Throws `std::out_of_range` for VIP status 0, and for a status that the calendar of daily gifts lacks.
 VipRewardPanelData GetParams();
 
 }  // namespace VipRewardService

@@ -9,8 +9,7 @@ class Label;
 class VipRewardDailyItem;
 
 /// Shows the player's VIP status and what it adds to the daily gifts. If the status gives a building, a present flies
-/// in and turns into the building, and a tap sends the building to the stock. A tap beside it skips one stage of the
-/// animation.
+/// in and turns into the building, which a tap sends to the stock. A tap elsewhere skips one stage of the animation.
 class VipRewardPanel : public Component {
 public:
     void Initialize();

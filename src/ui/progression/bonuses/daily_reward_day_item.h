@@ -25,12 +25,11 @@ struct DailyPanelData {
     std::function<void()> OnEndAction;
 };
 
-/// One day in the calendar of daily rewards, which the hub of gifts and offers shows. The template is
-/// "parts/gifts/daily_reward_day".
+/// One day in the calendar of daily rewards. The template is "parts/gifts/daily_reward_day".
 class DailyRewardDayItem : public Component {
 public:
     void SetFields(const DailyRewardDayDataItem& data);
-    /// Plays the drawing of the check mark, when today's reward is being taken.
+    /// Animates the check mark as today's reward is taken.
     void SetCheckEnable();
     Image& GetIcon() const { return *_icon; }
     static void Describe(Fields<DailyRewardDayItem>& f);

@@ -13,13 +13,12 @@ public:
     virtual void DoubleButtonAction() = 0;
 };
 
-/// Gives today's gift of the calendar (the start bonus): once, or twice after a video. There must be a gift today.
+/// Gives today's gift of the calendar once, or twice after a video. There must be a gift today.
 class StartBonusRewardDuplicateService final : public IRewardDuplicateService {
 public:
     using Callback = std::function<void()>;
     using CountUp = std::function<void(const std::vector<ScriptableIntInt>&, Callback)>;
-    /// `offerAgain` is called when the player wanted to double the bonus but there was no video; nothing has been given
-    /// then.
+    /// `offerAgain` is called when there was no video to double the bonus; nothing has been given then.
     StartBonusRewardDuplicateService(Callback finalize, CountUp countUp, Callback offerAgain);
 
     const std::vector<ScriptableIntInt>& Reward() const override { return _reward; }

@@ -13,8 +13,8 @@ class ParticleSystem;
 class RewardFXRewardIcons;
 struct RewardDuplicateWindowParams;
 
-/// A gift that flies to the middle of the screen and opens. The player takes what is in it or doubles it; then the
-/// icons fly to the dashboard and the window closes.
+/// A gift that flies to the middle of the screen and opens. The player takes or doubles what is in it; then the icons
+/// fly to the dashboard and the window closes.
 class RewardFXBox : public Component {
 public:
     void Initialize(const RewardDuplicateWindowParams& params);
@@ -42,7 +42,7 @@ private:
     Sequence _seq;
 };
 
-/// Passes the calls from the gift box's animations on to what the template binds to "trigger" and "complete".
+/// Passes calls from the gift box's animations on to what the template binds to "trigger" and "complete".
 class RewardBoxAnimEventHandler : public Component {
 public:
     bool IsPlaying = true;

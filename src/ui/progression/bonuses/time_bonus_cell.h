@@ -5,18 +5,17 @@
 class IconQuestReward;
 struct TimeBonusItem;
 
-/// One of the day's gifts in the time bonus window, under the time that the player waits for it.
+/// One of the day's gifts, under the time that the player waits for it.
 class TimeBonusCell : public Component {
 public:
     enum class Stage { Taken, Current, Coming };
 
     void Initialize(const TimeBonusItem& gift);
     void SetStage(Stage stage);
-    /// Shows the countdown to the current gift; at 0, the words that ask the player to take it.
+    /// Shows the countdown to the current gift; at 0, the words that ask to take it.
     void ShowTimeLeft(int seconds);
-    /// Lets the gift's icon fly to its counter.
     void LetGiftFly() const;
-    /// Plays the drawing of the check mark.
+    /// Animates the check mark.
     Sequence PlayTaking();
 
     static void Describe(Fields<TimeBonusCell>& f);

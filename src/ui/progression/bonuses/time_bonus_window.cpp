@@ -69,7 +69,7 @@ void TimeBonusWindow::GetButtonAction() {
     const auto taken = std::size_t(_shownTaken);
     if (!DailyRewardManager::TakeTimeBonus() || taken >= _rewards.size()) return;
     AudioManager::SfxPlayer.Play("Gift");
-    // The gift flies before the cells are filled anew: after one that was left over from yesterday, they show today's.
+    // Lets the gift fly before the cells are filled anew: after a gift left over from yesterday, they show today's.
     _rewards[taken]->LetGiftFly();
     _shownTaken = -1;  // so that the cells are filled anew
     BonusTimerUpdate();

@@ -7,8 +7,7 @@
 class Label;
 class TimeBonusCell;
 
-/// Shows a new player's five gifts of the day and counts down to the next one. `DailyRewardManager` keeps the time and
-/// pays.
+/// A new player's five gifts of the day, with a countdown to the next. `DailyRewardManager` keeps the time and pays.
 class TimeBonusWindow : public Window<> {
 public:
     /// Takes the gift that is ready, after a tap on it or on the button.

@@ -44,9 +44,8 @@ void LevelUpBottomPanel::Initialize(const std::vector<int>& availableBuildings) 
     _sequence.Delay(StartDelay);
 }
 
-/// Sizes the buildings so that all are seen at once, unless that would make them too small: then the player scrolls to
-/// the last ones. The row has its full width from the start, so that it grows from its middle and does not scroll
-/// meanwhile.
+/// Sizes the buildings so that all are seen at once, unless they would be too small: then the player scrolls to the
+/// last ones. The row has its full width from the start, so that it grows from its middle without scrolling.
 float LevelUpBottomPanel::MakeRoomFor(const std::vector<Image*>& buildings) {
     constexpr float Height = 210, LeastHeight = 105;
     RectTransform& row = *RectTransform::Of(*_scrollContent);

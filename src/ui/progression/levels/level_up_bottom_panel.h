@@ -15,7 +15,7 @@ public:
 
 private:
     Image* AddBuilding(int sid, std::size_t position);
-    /// Makes the row wide enough for these buildings, and answers how tall they are.
+    /// Makes the row wide enough for these buildings, and returns their height.
     float MakeRoomFor(const std::vector<Image*>& buildings);
     void AppendAnimation(Image& image, float height);
 

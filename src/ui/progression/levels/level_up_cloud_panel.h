@@ -2,7 +2,7 @@
 #include "engine/ui/label.h"
 #include "ui/framework/panel_base.h"
 
-/// A bubble with a title and a line below it, which can stand over one of the buildings that a new level brings.
+/// A bubble with a title and a line below it, for one of the buildings that a new level brings.
 class LevelUpCloudPanel : public PanelBase {
 public:
     using PanelBase::Show;

@@ -115,8 +115,8 @@ void LevelUpPanel::OnDoubleButtonClick() {
     DoubleByVideo(AdsType::LevelUp, _levelUpData.Rewards, this, onWatched, onSkipped);
 }
 
-/// Pays the doubled reward at once, before the player takes it: a phone that has shown a video often ends the game, and
-/// nobody would watch the video again.
+/// Pays the doubled reward at once, before the player takes it: phones often end the game after a video, and nobody
+/// would watch the video again.
 void LevelUpPanel::OnRewardedADSComplete() {
     _isNeedDuplicateReward = true;
     StockManager::Levels().Experience().GetRewardForExpLevelUp();

@@ -14,7 +14,7 @@ class LevelUpPanel : public PanelBase {
 public:
     Routine LoadDependency(std::string assetKey);
     void Initialize() override;
-    /// Shows the new level and its reward, when the player has reached another level while the window is open.
+    /// Shows the next level and its reward, when the player reaches it while the window is open.
     void Reinitialize() override;
     void CleanUp() override;
 

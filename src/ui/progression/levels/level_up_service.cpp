@@ -30,8 +30,7 @@ bool CanBeBought(int sid) {
     return offer == ShopManager::Offer::Open || offer == ShopManager::Offer::ForBucks;
 }
 
-/// The kinds of building that the player has already, and of which a level from `firstLevel` to `lastLevel` allows one
-/// more.
+/// The kinds of building that the player has, and of which a level from `firstLevel` to `lastLevel` allows one more.
 std::vector<int> FurtherCopies(int firstLevel, int lastLevel) {
     std::vector<int> kinds;
     for (const auto& [tab, items] : ShopManager::OrderedByTabsShopUnitData())

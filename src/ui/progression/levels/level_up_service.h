@@ -4,8 +4,7 @@
 
 #include "gamedata/pairs.h"
 
-/// Works out what the level-up window shows: everything about the levels that the player has reached and not yet been
-/// paid for.
+/// Works out what the level-up window shows about the levels that the player has reached and not been paid for.
 namespace LevelUpService {
 
 struct Params {

@@ -3,8 +3,8 @@
 
 class LevelUpPanel;
 
-/// Celebrates the levels that the player has reached and not yet been paid for, and pays their reward when the player
-/// takes it. Without such levels the window does not open.
+/// Celebrates the levels that the player has reached and not been paid for, and pays their reward when it is taken.
+/// Without such levels the window does not open.
 class LevelUpWindow : public Window<> {
 public:
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

@@ -53,8 +53,8 @@ void InvitationPanel::Describe(Fields<InvitationPanel>& f) {
 // ---- signing in
 
 void PopUpFacebookPanel::OnAccept() {
-    // Drops the callback that an earlier tap on the button has left behind. Such a callback waits until the login is
-    // over, since the player may close the window while the social network asks for the password.
+    // Drops the callback of an earlier tap on the button. Such a callback waits until the login is over, since the
+    // player may close the window while the social network asks for the password.
     FacebookManager::LoginCompleted().Unsubscribe(this);
     FacebookManager::LoginCompleted().Subscribe(this,
                                                 [this, close = CloserOfWindow(*this)] { OnConnectSuccess(close); });

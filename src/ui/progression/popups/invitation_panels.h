@@ -8,8 +8,8 @@ class Button;
 class Image;
 class Label;
 
-/// Base of pop-ups in which people of the town ask the player for one thing. These pop-ups share the template
-/// "parts/gifts/invitation", which names their pictures and texts.
+/// Base of pop-ups in which people of the town ask the player for one thing. The shared template
+/// "parts/gifts/invitation" names their pictures and texts.
 class InvitationPanel : public PopupWindowPanel {
 public:
     Routine LoadDependency() override;

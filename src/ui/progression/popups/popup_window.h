@@ -9,14 +9,13 @@
 class PopupWindowPanel;
 class RewardOnTimerState;
 
-/// Chooses which pop-up `PopupWindow` shows. The invitations to sign in and to allow notifications need no other
-/// parameters.
+/// Chooses the pop-up that `PopupWindow` shows. Those for signing in and for notifications need no other parameters.
 struct PopupWindowParams : IWindowParams {
     explicit PopupWindowParams(WindowType type) : Type(type) {}
     WindowType Type;
 };
 
-/// The parameters of `ThanksPanel`, which shows rewards, and pays them only with `IsNeedGetReward`.
+/// `ThanksPanel` shows these rewards, and pays them only with `IsNeedGetReward`.
 struct ThanksPanelParams : PopupWindowParams {
     explicit ThanksPanelParams(OrderedMap<int, int> reward = {})
         : PopupWindowParams(WindowType::SorryBonus), Reward(std::move(reward)) {}

@@ -3,13 +3,13 @@
 
 #include "ui/progression/popups/popup_window.h"
 
-/// Base of the pop-ups that `PopupWindow` shows. At each opening the window calls `Shows`, `LoadDependency` and
-/// `Initialize`, in this order.
+/// Base of the pop-ups of `PopupWindow`, which calls `Shows`, `LoadDependency` and `Initialize` at each opening, in
+/// this order.
 class PopupWindowPanel : public Component {
 public:
     virtual bool Shows(const PopupWindowParams& params) const = 0;
     virtual Routine LoadDependency() = 0;
-    /// Fills the pop-up. It gets only parameters for which `Shows` is true.
+    /// Fills the pop-up, only with parameters for which `Shows` is true.
     virtual void Initialize(const PopupWindowParams& params) = 0;
     virtual void CleanUp() {}
 

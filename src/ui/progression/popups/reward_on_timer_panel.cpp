@@ -40,8 +40,8 @@ Routine RewardOnTimerPanel::LoadDependency() {
 
 void RewardOnTimerPanel::Initialize(const PopupWindowParams& params) {
     _state = dynamic_cast<const Params&>(params).State;
-    // Closes the window when its gift is gone. The gift may have been taken already, since its icon on the main screen
-    // stays for a moment, or the city may have been loaded anew while the pop-up waited.
+    // Closes the window when its gift is gone: taken already, since its icon on the main screen stays for a moment, or
+    // the city was loaded anew while the pop-up waited.
     if (!_state || _state->SaveData.IsRewardCollected() || _state->OriginData.Reward.empty())
         return GetObject().GetAbove<IWindow>()->CleanUp();
     _incomeTitle->SetText(PointerHelper::LoadLocale("flash:1493974923932"));

@@ -14,8 +14,8 @@ struct QuestDialogWindowParams : IWindowParams {
 /// Shows a dialog of characters, with the city behind them.
 class QuestDialogWindow : public Window<QuestDialogWindowParams> {
 public:
-    /// The dialog stays open when the player changes to another city, since it would not be played again. It is dropped
-    /// only when another save is loaded.
+    /// The dialog stays open when the player changes to another city, since it would not be played again. Only loading
+    /// another save drops it.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

@@ -10,8 +10,7 @@ struct QuestListParts {
     std::string Item;
     Ref<RectTransform> Repository;
 
-    /// Copies the template's parts and the cells' size into the settings of a list. To be called before the list's
-    /// `InitializeByDefault`.
+    /// Copies the template's parts and the cells' size into a list's settings, before the list's `InitializeByDefault`.
     void Fill(ScrollSettings& settings, Int2 cell, ScrollType type = ScrollType::Vertical) const {
         settings.ScrollRect = Scroll;
         settings.ItemOriginal = Item;

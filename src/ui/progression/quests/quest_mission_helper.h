@@ -15,7 +15,6 @@ public:
     static int FirstTargetOf(const MissionData& mission);
     /// Whether the player hands over materials from the stock for the mission.
     static bool IsSubstractionMission(const MissionStateData& mission);
-    /// Completes a mission for the developers' skip button. This takes nothing from the stock, and closes the quest
-    /// viewer after the last mission.
+    /// Skips a mission for developers: takes nothing from the stock, and closes the quest viewer after the last one.
     static void CompletedProcessCallback(int questId, int missionId);
 };

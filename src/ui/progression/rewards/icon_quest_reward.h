@@ -14,7 +14,6 @@ struct RewardElementParam {
 class IconQuestReward : public Component {
 public:
     void Initialize(const RewardElementParam& param);
-    /// Empties and hides the reward.
     void Clear();
     int Sid() const { return _sid; }
     Image& Icon() const { return *_icon; }
@@ -26,6 +25,5 @@ private:
     int _sid = 0;
 };
 
-/// The picture of a gift: for a building its large picture, for coins a cart, for bucks the named sprite, and for all
-/// else the icon.
+/// The picture of a gift: a building's large picture, a cart for coins, the named sprite for bucks, or else the icon.
 const Sprite* GiftSprite(int sid, const std::string& bucksSprite);

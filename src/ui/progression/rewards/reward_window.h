@@ -14,7 +14,7 @@ struct RewardWindowParams : IWindowParams {
     std::vector<ScriptableIntInt> Reward;
 };
 
-/// Shows rewards and lets them fly to the dashboard. The window pays nothing: the code that opens it has done that.
+/// Shows rewards and lets them fly to the dashboard. The code that opens the window has paid them already.
 class RewardWindow : public Window<RewardWindowParams> {
 public:
     bool IsShowDashboard() const override { return true; }

@@ -7,8 +7,8 @@
 
 #include "engine/core/geometry.h"
 
-/// The way of a flying reward from one point to the other: a flat arc round a point far behind the screen. An arc round
-/// a point on the screen would swing out over the edges.
+/// The way of a flying reward between two points: a flat arc round a point far behind the screen. An arc round a point
+/// on the screen would swing out over the edges.
 inline Vec2 Slerp(Vec2 from, Vec2 to, float t) {
     constexpr float Depth = 1500;
     const glm::vec3 start(from, Depth), end(to, Depth), startsTo = glm::normalize(start), endsTo = glm::normalize(end);

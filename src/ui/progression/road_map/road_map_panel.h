@@ -11,12 +11,11 @@ class Label;
 class OutlineUI;
 struct RoadMapDataItem;
 
-/// One world on the first page of the road map (the player's long-term goals). A tap opens the world's own page, or
-/// tells why it cannot.
+/// One world on the first page of the road map. A tap opens the world's own page, or tells why it cannot.
 class RoadMapChapter : public Component {
 public:
     void SetDependency(const Atlas& atlas);
-    /// `index` is the world's place on the first page of the road map, from 0.
+    /// `index` is the world's place on the first page, from 0.
     void Initialize(const RoadMapDataItem& dataItem, int index);
     void OpenChapter();
     static void Describe(Fields<RoadMapChapter>& f);

@@ -15,8 +15,8 @@ Routine RoadMapWindow::LoadDependency(Ref<Params>) {
 void RoadMapWindow::Initialize(Params*) {
     _roadMapPanel->Initialize();
     _roadMapMissionPopup->Hide();
-    // Fills the page of a world again if the window was closed on that page: the page's pictures were released with the
-    // window, and more of its stages may have been completed since.
+    // Fills the page of a world again if the window was closed on it: its pictures were released with the window, and
+    // more of its stages may have been completed since.
     if (_shownWorld != WorldName::Undefined) GoToWorld(_shownWorld);
     RoadMapManager::RoadMapService().IsNeedShowShineIcon = false;
 }

@@ -7,8 +7,8 @@ class RoadMapMissionPopup;
 class RoadMapPanel;
 class RoadMapWorldPanel;
 
-/// The road map, which shows the missions that lead the player through the game: a chart with a chapter for each world,
-/// and behind each chapter a page with its stages. The window opens again on the page on which it was closed.
+/// The missions that lead the player through the game: a chart with a chapter for each world, and behind each chapter a
+/// page with its stages. The window opens on the page on which it was closed.
 class RoadMapWindow : public Window<> {
 public:
     static constexpr const char* ReferenceKey = "RoadMapWindow";

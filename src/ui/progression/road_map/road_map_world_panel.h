@@ -10,8 +10,7 @@ class Image;
 class Label;
 struct RoadMapStage;
 
-/// One stage of a world on the road map (the plan of missions): its picture, its title, and the player's levels that it
-/// is for, until a tick takes their place.
+/// One stage of a world on the road map: its picture, its title, and the player's levels for it, or a tick once done.
 class RoadMapStageElement : public Component {
 public:
     /// Shows the missions of one of the road map's stages, whose picture stands at `place`.
@@ -34,7 +33,7 @@ private:
     OpenMissions _openMissionWindow;
 };
 
-/// One world's page of the road map (the plan of missions): its stages stand by turns in an upper and a lower row.
+/// One world's page of the road map (the plan of missions), with its stages by turns in an upper and a lower row.
 class RoadMapWorldPanel : public Component {
 public:
     void SetDependency(const Atlas& atlas);

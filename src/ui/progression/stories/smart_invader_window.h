@@ -14,11 +14,10 @@ struct SmartInvaderWindowParams : IWindowParams {
     std::function<void()> OnStoryViewed;
 };
 
-/// A character's story with two photos and four answers, each of which has its own reward. Only an answer closes the
-/// window.
+/// A character's story with two photos and four answers, each with its own reward. Only an answer closes the window.
 class SmartInvaderWindow : public Window<SmartInvaderWindowParams> {
 public:
-    /// Pays the reward of an answer. `userChoice` counts the answers from 1.
+    /// Pays the reward of an answer; `userChoice` counts them from 1.
     void GetReward(int userChoice);
     static void Describe(Fields<SmartInvaderWindow>& f);
 

@@ -50,8 +50,7 @@ void SocialFriendItemHiddenButtons::OnScrollValueChange(Vec2 position) {
 }
 
 void SocialFriendItemHiddenButtons::OnFingerMoved() {
-    // Hides the buttons when a finger moves beside them, but not when it moves on them: no finger that presses a button
-    // keeps quite still.
+    // Hides the buttons when a finger moves beside them, but not on them: no finger on a button keeps quite still.
     const Vec2 finger = GetObject().GetAbove<Canvas>()->FromScreen(InteractionSystem::Input().Position());
     if (!Get<RectTransform>()->Contains(finger)) Hide();
 }

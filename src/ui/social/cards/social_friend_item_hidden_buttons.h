@@ -26,7 +26,7 @@ public:
     void Show(const SocialFriendsItem& card);
     void Hide();
     void CleanUp();
-    /// Returns the id of the player on whose card the buttons were last opened.
+    /// The id of the player on whose card the buttons were last opened.
     const std::string& PlayerId() const { return _playerId; }
     /// Hides the buttons when the list of cards is scrolled.
     void OnScrollValueChange(Vec2 position);

@@ -3,10 +3,10 @@
 
 class SocialFriendsItemScroll;
 
-/// Two check boxes that leave only the friends from the social network on the list, or only those from the game.
+/// Two check boxes that list only the friends from the social network, or only those from the game.
 class SocialFriendsFilterPanel : public Component {
 public:
-    /// Chooses the social network's filter at the first opening for a player who is not connected: in place of the
+    /// At the first opening, chooses the social network's filter for a player who is not connected: in place of the
     /// empty list they see the reward for connecting.
     void InitFocusOnFacebookReward();
     void ClearAllFilters() { _toggleGroup->SetAllOff(); }

@@ -17,8 +17,8 @@ enum class FriendshipSource { Random, Facebook };
 /// A player's card in the friends window. The tab that shows the card chooses its buttons.
 class SocialFriendsItem : public Component {
 public:
-    /// Called when the server has answered a tap on a card's button. Gets the player's id, since the card may show
-    /// somebody else by then.
+    /// Called with the player's id when the server has answered a tap on a card's button: the card may show somebody
+    /// else by then.
     using Action = std::function<void(const std::string& playerId)>;
     struct Params {
         PlayerProfile Profile;
@@ -30,8 +30,7 @@ public:
     };
 
     void Initialize(Params params);
-    /// True if the card already looks like this, so that it need not be filled anew. Filling it would also free a
-    /// button that waits for the server's answer.
+    /// True if the card already looks like this. Refilling it would free a button that waits for the server's answer.
     bool Shows(const Params& params) const;
     /// Lets the card jump and glow.
     void PointOnCard();

@@ -8,8 +8,8 @@
 #include "ui/framework/lists/item_pool.h"
 #include "ui/social/cards/social_friends_item.h"
 
-/// A list of players that can be filtered, with their number above it. A player gets a card when they first come into
-/// view, and only cards in view are active, so a long list opens and scrolls like a short one.
+/// A list of players that can be filtered, with their number above it. Cards are made when they first come into view,
+/// and are active only there, so a long list opens and scrolls like a short one.
 class SocialFriendsItemScroll : public Component {
 public:
     struct Params {
@@ -23,8 +23,8 @@ public:
 
     /// Adds the players and scrolls to the top of the list.
     void Initialize(Params params);
-    /// Lists these players in place of the earlier ones. Players who are listed already keep their places, with cards
-    /// that are up to date; new players come last. Filters hold for all of them.
+    /// Lists these players in place of the earlier ones. Players listed already keep their places, with updated cards;
+    /// new players come last. Filters hold for all of them.
     void Reinitialize(Params params);
     void RemoveItem(const std::string& playerId);
     /// Empties the list. Filters stay, and no event is raised.
@@ -37,14 +37,13 @@ public:
 
     /// Brings the player's card to the top and points at it.
     void ScrollDownOnActive(const std::string& playerId);
-    /// Returns the card at this place of the list; null beyond the list's end.
+    /// The card at this place of the list; null beyond its end.
     SocialFriendsItem* GetFriendItem(std::size_t index);
     /// Returns how many players pass the filters.
     int ActiveItemsCount() const;
     bool IsEmpty() const { return ActiveItemsCount() == 0; }
     /// True if the player is listed and passes the filters.
     bool Shows(const std::string& playerId) const;
-    /// True if the filters hide any player.
     bool HidesSomebody() const { return ActiveItemsCount() < std::ssize(_rows); }
     ScrollView& ScrollRect() const { return *_scrollRect; }
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/label.h"
 
-/// The picture and the words that stand in place of an empty list of players.
+/// The picture and the words in place of an empty list of players.
 class SocialFriendsItemScrollContentEmpty : public Component {
 public:
     struct Params {

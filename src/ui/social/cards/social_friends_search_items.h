@@ -11,7 +11,7 @@ class SocialFriendsSearchItemBase : public Component {
 public:
     void Initialize();
     void CleanUp();
-    /// True if the search field is empty or holds nothing but blanks.
+    /// True if the search field is empty or holds only blanks.
     bool IsEmpty() const { return _filtrateKeyText->TypedText().empty(); }
 
     static void Describe(Fields<SocialFriendsSearchItemBase>& f);
@@ -19,7 +19,6 @@ public:
 protected:
     void OnCreate() override;
     virtual void OnSubmit(const std::string& key) = 0;
-    /// Called when the player has left the search field empty.
     virtual void OnEmptied() = 0;
 
     Ref<InputFieldIndicator> _filtrateKeyText;

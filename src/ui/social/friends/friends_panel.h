@@ -3,8 +3,7 @@
 
 class SyncMessagesIndicator;
 
-/// The group of the three tabs that list players. Choosing the group opens the list of friends and fetches new
-/// messages.
+/// Groups the three tabs that list players. Choosing the group opens the list of friends and fetches new messages.
 class FriendsPanel : public TabItemPanel {
 public:
     void Initialize() override;

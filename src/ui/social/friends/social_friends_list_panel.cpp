@@ -9,8 +9,7 @@
 #include "ui/social/friends/sync_messages_indicator.h"
 
 namespace {
-/// True if the game is known to be offline. Nobody knows while the connection is being checked, as after each return to
-/// the game.
+/// True if the game is known to be offline; false while the connection is checked, as after each return to the game.
 bool IsOffline() {
     return InternetReachabilityManager::Status() == NetStatus::Offline;
 }
@@ -54,8 +53,7 @@ void SocialFriendsListPanel::LookForConnection() {
     InternetReachabilityManager::CheckServerConnection(reload, tell, false, false);
 }
 
-/// Asks the server for players who are missing on the lists though the tab's badge counts them, because an earlier
-/// answer was lost.
+/// Asks the server for players whom the tab's badge counts but the lists lack, because an earlier answer was lost.
 Routine SocialFriendsListPanel::AskForMissing(Ref<SocialFriendsListPanel> panel) {
     FriendListRequestService& server = SocialDataManager::FriendListRequest();
     const auto known = [] {

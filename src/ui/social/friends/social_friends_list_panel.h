@@ -9,7 +9,7 @@
 class SyncMessagesIndicator;
 
 /// Base of the three tabs that list players ("parts/social/list_tab"). While the player looks at a profile opened from
-/// the list, the list is kept and goes on following changes.
+/// the list, the list goes on following changes.
 class SocialFriendsListPanel : public TabItemPanel {
 public:
     void SetPlayerId(const std::string& id) override { _focusedPlayerId = id; }
@@ -27,11 +27,9 @@ protected:
     virtual bool IsFilledOffline() const { return true; }
     /// True while the list waits for a search that will fill it.
     virtual bool IsAwaitingAnswer() const { return false; }
-    /// Returns the event that is raised when players come onto the list or leave it; null for a list that follows no
-    /// changes.
+    /// The event for players who come onto the list or leave it; null for a list that follows no changes.
     virtual Event<>* ListChanged() const { return nullptr; }
-    /// Called when the number of listed players has changed: shows or hides the search field and other parts around the
-    /// list.
+    /// Shows or hides the search field and other parts around the list, when the number of listed players has changed.
     virtual void OnItemCountChange() = 0;
     virtual void Clear();
     void ReloadScroll();
@@ -42,8 +40,7 @@ protected:
     /// Returns a player's card, whose button with three dots offers a visit and the profile.
     SocialFriendsItem::Params CardOf(const PlayerProfile& profile) const;
     SocialFriendsItem::Action RemoveItemAction() const;
-    /// True if the search field above the list is of use: the list has players, or is empty only because of the text in
-    /// the field.
+    /// True if the search field is of use: the list has players, or is empty only because of the field's text.
     bool IsFilterUseful() const { return !_scroll->IsEmpty() || !_search->IsEmpty(); }
 
     Ref<SocialFriendsItemScroll> _scroll;

@@ -6,7 +6,7 @@
 
 SocialFriendsItemScroll::Params SocialFriendsRequestPanel::GetParams() {
     // Takes players off the list as soon as their request is answered: the service announces new requests and new
-    // friends, but no declined requests.
+    // friends, but no refusals.
     const auto answered = [remove = RemoveItemAction(),
                            tabs = Ref<TabPanel>(GetObject().GetAbove<TabPanel>())](const std::string& id) {
         remove(id);

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/social/friends/social_friends_list_panel.h"
 
-/// The tab of the players who have asked to be friends.
 class SocialFriendsRequestPanel : public SocialFriendsListPanel {
 public:
     SocialFriendsRequestPanel() : SocialFriendsListPanel(SocialTab::FriendsRequest, "flash:1592473459") {}

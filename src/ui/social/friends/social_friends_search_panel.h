@@ -21,7 +21,7 @@ protected:
     SocialFriendsItemScroll::Params GetParams() override {
         return _hasSearched ? GetSearchedParams() : GetRandomParams();
     }
-    /// Returns the event for changes among the friends: a player who becomes a friend leaves the list of strangers.
+    /// The event for changes among the friends: a player who becomes a friend leaves the list of strangers.
     Event<>* ListChanged() const override;
     void Clear() override;
     bool IsAwaitingAnswer() const override { return !_request.expired(); }

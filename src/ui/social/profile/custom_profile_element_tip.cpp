@@ -15,8 +15,7 @@ void CustomProfileElementTip::OnPointerDown(int sid, const RectTransform& target
 }
 
 void CustomProfileElementTip::SetPosition(const RectTransform& target) {
-    // Places the tip over the item by its place on the screen. The tip is no part of the item, since the item's list
-    // would cut it off.
+    // Places the tip by the item's place on the screen: as part of the item, it would be cut off by the item's list.
     Get<RectTransform>()->Rebuild();
     GetObject().SetWorldPosition(target.WorldBounds().Center() + Vec2(0, 30));
 }

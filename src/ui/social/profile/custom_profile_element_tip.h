@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/label.h"
 
-/// Tells how to get a locked avatar, frame or banner. The tip stays for two seconds, and as long as the finger rests.
+/// Tells how to get a locked avatar, frame or banner, for two seconds and as long as the finger rests.
 class CustomProfileElementTip : public Component {
 public:
     /// Shows the tip for an item on which a finger has come down; `sid` is 0 for an item that needs no tip.

@@ -24,13 +24,13 @@ void PlayerProfileEditPanel::SaveAndReturn() {
 }
 
 void PlayerProfileEditPanel::SetTutorialState(const SocialTutorialParams& params) {
-    // Lets the player tap only the name field, and passes no callback: the field itself continues the tutorial, once
-    // the player has entered a name.
+    // Lets the player tap only the name field, and passes no callback: the field itself continues the tutorial once a
+    // name is entered.
     if (params.State == TutorialSocialState::OnAvatarTap) BlockAllExcept(_editName->GetObject(), {});
-    // Empties the name field at this and all later steps of the tutorial: a refused name in it would keep the last step
-    // from saving anything.
+    // Empties the name field at this and all later steps of the tutorial: a refused name would keep the last step from
+    // saving anything.
     if (params.State >= TutorialSocialState::OnChangeName) _editName->Initialize();
-    // Players who have thought about their name for longer than the tutorial waits may still enter it.
+    // Players who think about their name for longer than the tutorial waits may still enter it.
     if (params.State == TutorialSocialState::OnChangeName)
         UISystem::UiRaycastBlocker().LetThrough(_editName->GetObject());
     if (params.State == TutorialSocialState::OnChangeFrame) BlockAllExcept(*_applyButton, params.ClickCallback);

@@ -6,16 +6,15 @@
 
 class SocialProfileEditName;
 
-/// The group of tabs in which the player changes the look of their card. The name field and the pickers change a copy
-/// of the profile, which counts only once the player saves it.
+/// The group of tabs in which players change the look of their card. The name field and the pickers change a copy of
+/// the profile, which counts only once it is saved.
 class PlayerProfileEditPanel : public TabItemPanel {
 public:
-    /// Makes the copy of the player's profile that they edit, unless it has been made since they came to these tabs.
+    /// Copies the player's profile for editing, unless that was done since they came to these tabs.
     void InitializeItem();
-    /// Returns the copy of the player's profile that they edit, once `InitializeItem` has made it. Code that changes
-    /// the copy calls `Apply`.
+    /// The edited copy of the player's profile, made by `InitializeItem`. Code that changes the copy calls `Apply`.
     PlayerProfile& PlayerProfileEdit() { return *_playerProfileEdit; }
-    /// Shows the edited copy of the player's profile on the preview card.
+    /// Shows the edited profile on the preview card.
     void Apply();
 
     void SetTutorialState(const SocialTutorialParams& params) override;

@@ -4,18 +4,17 @@
 #include "ui/social/cards/social_friends_item.h"
 #include "ui/social/tabs/tab_item_panel.h"
 
-/// The group of tabs that shows one player's card, the player's own unless another was asked for. It leads on to the
-/// tab with that player's statistics.
+/// The group of tabs for one player's card, by default the player's own. It leads on to that player's statistics.
 class PlayerProfilePanel : public TabItemPanel {
 public:
-    /// Fills the player's card, unless that has been done since this group of tabs was last opened.
+    /// Fills the player's card, unless that was done since this group of tabs was last opened.
     void InitializeItem();
     /// Brings the card up to date if it is the player's own.
     void RefreshItem();
     /// Returns the profile on the card, once `InitializeItem` has filled it.
     const ::PlayerProfile& PlayerProfile() const { return *_playerProfile; }
     bool IsProfilePanelByMe() const;
-    /// Called when the player's card can no longer be seen: hides the buttons that its three dots have brought up.
+    /// Hides the buttons that the card's three dots have brought up, when the card can no longer be seen.
     void OnPageLeft() { _hiddenButtons->CleanUp(); }
 
     void SetPlayerId(const std::string& id) override { _displayedPlayerProfileId = id; }

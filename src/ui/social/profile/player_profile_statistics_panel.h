@@ -8,7 +8,6 @@
 
 class PlayerProfilePanel;
 
-/// One row of a player's statistics: a number, and what it counts.
 class SocialPlayerProfileStatisticsItem : public Component {
 public:
     struct Params {

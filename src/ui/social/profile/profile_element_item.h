@@ -21,7 +21,6 @@ public:
 
     void Initialize(const Params& params);
     int Sid() const { return _params.Sid; }
-    /// Marks the item if it is the one chosen for the player's card.
     void ShowChoice(int chosenSid) { _chosen->SetActive(chosenSid == _params.Sid); }
 
     unsigned PointerKinds() const override;

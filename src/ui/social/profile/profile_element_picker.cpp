@@ -16,8 +16,7 @@ void ProfileElementPicker::Initialize() {
     ShowsWorld(*this, {Shown::Stock}, [this] { Refresh(); });
 }
 
-/// Unlocks the avatars, frames or banners that the player has got since the list was filled. They keep their places in
-/// the list.
+/// Unlocks, in their places, the avatars, frames or banners that the player has got since the list was filled.
 void ProfileElementPicker::Refresh() {
     const std::vector<ProfileElementItem::Params> elements = GetParams();
     for (const Ref<ProfileElementItem>& item : _itemScroll.Items())

@@ -6,8 +6,8 @@
 
 class PlayerProfileEditPanel;
 
-/// A tab of the profile's editor with all avatars, all frames or all banners. The player owns those that are in their
-/// stock; new ones are marked until the player leaves the tab.
+/// A tab of the profile's editor with all avatars, all frames or all banners. The player owns those in their stock; new
+/// ones are marked until the player leaves the tab.
 class ProfileElementPicker : public TabItemPanel {
 public:
     void SetTutorialState(const SocialTutorialParams& params) override;

@@ -22,8 +22,7 @@ enum class SocialTab {
 
 struct ParamsToOpenTab {
     SocialTab TabId = SocialTab::FriendsAll;
-    /// The player at whose card a list points, or whose profile is shown; "" for nobody in particular. A tap on a tab
-    /// leaves this without a value.
+    /// The player at whose card a list points, or whose profile is shown; "" for nobody, no value after a tap on a tab.
     std::optional<std::string> PlayerId{};
     friend bool operator==(const ParamsToOpenTab&, const ParamsToOpenTab&) = default;
 };

@@ -6,8 +6,7 @@
 #include "ui/social/tabs/social_tabs.h"
 #include "ui/social/tabs/tab_item_toggle.h"
 
-/// Base of the panels that the tabs of the friends window show. A panel's object is active from `Initialize` to
-/// `CleanUp`.
+/// Base of the panels of the friends window's tabs. A panel's object is active from `Initialize` to `CleanUp`.
 class TabItemPanel : public Component {
 public:
     /// Loads the pictures of players' cards, and the tab's own.
@@ -16,9 +15,9 @@ public:
     virtual void SetPlayerId(const std::string& /*id*/) {}
     virtual void SetTutorialState(const SocialTutorialParams& /*params*/) {}
     virtual void Initialize() = 0;
-    /// Called when the tab is left, and perhaps once more for a tab that was left already.
+    /// Called when the tab is left, and perhaps once more after that.
     virtual void CleanUp() = 0;
-    /// Called for every tab when the window has closed: drops what the tab has kept for the player's return to it.
+    /// Called for every tab when the window has closed, to drop what the tab has kept for the player's return.
     virtual void OnWindowClosed() {}
     virtual TabItemToggle::Params GetTabItemToggleData() const = 0;
 

@@ -14,7 +14,6 @@ public:
 
     void Initialize(const Params& params);
     void SetChangeTab(std::function<void()> changeTab) { _onClick = std::move(changeTab); }
-    /// Opens the tab, as a tap on its button does.
     void ChangeTab() { OnClick(); }
     void SetSelected(bool isSelected);
 

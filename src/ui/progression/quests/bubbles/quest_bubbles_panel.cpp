@@ -36,8 +36,7 @@ void QuestBubblesPanel::Fill() {
     _isFourBubbles = screen.x / screen.y < 1.6666666f;
     _itemSpace = _isFourBubbles ? ItemSpaceFourBubbles : ItemSpaceThreeBubbles;
 
-    // When there are only three or four quests, each gets two bubbles, since so few would leave a gap in the wheel
-    // while it turns.
+    // Gives each of three or four quests two bubbles, since so few would leave a gap in the turning wheel.
     const int rounds = quests.size() == 3 || quests.size() == 4 ? 2 : 1;
     _bubbles.ReturnAll();
     for (int round = 0; round < rounds; ++round)
@@ -74,8 +73,7 @@ void QuestBubblesPanel::PositionChanges() {
 }
 
 void QuestBubblesPanel::ShowAtItsHeight(QuestBulb& bubble) const {
-    // How far from the wheel's middle the nearest bubbles stand: on tall screens there are two, one above and one
-    // below.
+    // How far from the wheel's middle the nearest bubbles stand: tall screens have one above and one below.
     const float middle = _isFourBubbles ? _itemSpace / 2 : 0;
     const float height = IsWheel() ? std::abs(bubble.Y()) : middle;
     const float fade = ShareOf(height - middle - _itemSpace, 100);

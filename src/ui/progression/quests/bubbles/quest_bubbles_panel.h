@@ -5,9 +5,8 @@
 #include "ui/framework/lists/scroll_controller.h"
 #include "ui/progression/quests/bubbles/quest_bulb.h"
 
-/// The current quests as a wheel of bubbles at the edge of the city ("parts/quests/bubbles_panel"). A tap on the bubble
-/// in the middle opens the quest viewer, and holding a bubble tells its mission. No window of the game has this wheel
-/// so far.
+/// The current quests as a wheel of bubbles at the edge of the city ("parts/quests/bubbles_panel"). A tap on the middle
+/// bubble opens the quest viewer, and holding a bubble tells its mission. No window has this wheel so far.
 class QuestBubblesPanel : public Component {
 public:
     void UpdateState(bool forceUpdate);

@@ -26,7 +26,7 @@ public:
     std::vector<BubbleParams> UpdateContentData();
     BubbleParams GetParams(const QuestStateData& quest) const;
     bool IsHaveNewQuests() const;
-    /// Returns a quest of which a mission has been done since the last call; null when there is none.
+    /// Returns a quest with a mission done since the last call; null for none.
     const QuestStateData* TakeQuestWithNewMissions();
 
     /// Opens the quest viewer.

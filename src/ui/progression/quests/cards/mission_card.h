@@ -6,7 +6,6 @@
 
 class DoubleClickEventHandler;
 
-/// One mission on a quest's card.
 class MissionCard : public Component {
 public:
     struct CheckParams {

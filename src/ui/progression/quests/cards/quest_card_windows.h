@@ -5,8 +5,7 @@
 class QuestItem;
 class QuestViewerPanel;
 
-/// Base of the two windows that show quests as cards. Players have `QuestViewerBetterWindow`; only developers open
-/// these two.
+/// Base of the two windows with quests as cards. Only developers open them; players have `QuestViewerBetterWindow`.
 class QuestCardWindow : public Window<> {
 public:
     bool IsNeedDisableCameraComponent() const override { return false; }

@@ -7,7 +7,7 @@
 #include "engine/ui/controls/progress_bar.h"
 #include "engine/ui/label.h"
 
-/// The strip that shows the stages of a daily quest on its card. There is no such card so far.
+/// The strip with a daily quest's stages on its card. There is no such card so far.
 class QuestDailyStages : public Component {
 public:
     struct ParamsByDefault {
@@ -30,7 +30,7 @@ public:
         _slider->SetValue(params.ProgressValue);
     }
     void DefaultReset() { Initialize(Params()); }
-    /// Shows with an animation that a stage is reached or has to be reached again.
+    /// Animates that a stage is reached, or has to be reached again.
     void Finished(std::size_t stage, bool isFinished) {
         Motion::Play(FadeTo(_covers.at(stage), isFinished ? 0 : 0.4f, 0.3f));
     }

@@ -64,7 +64,7 @@ public:
     static void Describe(Fields<QuestItem>& f);
 
 private:
-    /// Where the parts of the quest's card stand while the card is folded, or open.
+    /// Where the parts of the quest's card stand while it is folded, or open.
     struct Shape {
         float Duration, Top, TitleSize, ToggleHeight;
         Vec2 Content, Row, PortraitSize, Portrait, Title, RewardSize, Reward;

@@ -101,8 +101,8 @@ std::vector<MissionCard::Params> QuestItemService::GetReinitializedParams(int qu
 
     std::vector<MissionCard::Params> rows;
     for (const MissionStateData* mission : missions) rows.push_back(GetMissionParams(*quest, *mission));
-    // Takes the search button from one of the two missions of the tutorial's quest, since the tutorial leads the player
-    // through them one after the other.
+    // Takes the search button from one of the two missions of the tutorial's quest, since the tutorial goes through
+    // them one by one.
     constexpr int GuidedQuest = 2;
     if (questId == GuidedQuest && TutorialManager::IsTutorialActive() && rows.size() >= 2)
         rows[std::ranges::any_of(rows, &MissionCard::Params::IsDone) ? 0 : 1].HasSearchButton = false;

@@ -18,17 +18,17 @@ public:
         std::string QuestsQueueText;
     };
 
-    /// The cards of the quests in one content update, if another window has chosen one, or else in all updates on the
-    /// device. The choice holds for one call.
+    /// The cards of the quests in the content update that another window has chosen, for one call, or else in all
+    /// updates on the device.
     static QuestCardServiceData GetParams();
-    /// The cards of the quests that come next, followed by those of the quests that the player can work on now.
+    /// The cards of the quests that come next, followed by those that the player can work on now.
     static Cards GetParamByUpdate(const std::vector<std::string>& updateIds);
     static QuestItem::Params GetParamByQuestStateData(const QuestStateData& quest, bool isSingle);
     /// The rows of a quest's missions as they are now.
     static std::vector<MissionCard::Params> GetReinitializedParams(int questId);
 
     // ---- a daily quest's missions, which are paid from the stock. There is no such quest so far.
-    /// Takes the mission's goods from the stock, which completes the mission. Nothing happens while some are missing.
+    /// Completes the mission with goods from the stock. Nothing happens while some are missing.
     static void HandOver(int questId, int missionId);
     static std::string HandOverText(const MissionStateData& mission);
     /// Checks whether the stock has the mission's goods, and opens the bank if not.

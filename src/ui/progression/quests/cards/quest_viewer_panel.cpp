@@ -70,8 +70,7 @@ void QuestViewerPanel::AdaptContentPosition(QuestItem& card) {
         .EndWith(*this);
     if (!card.IsOn()) return;
 
-    // Waits until the cards beside the open one have folded: only then does the open card stand still, and its place
-    // can be measured.
+    // Waits until the cards beside the open one have folded: only then can the open card's place be measured.
     constexpr float Settling = 0.2f;
     const float place = ContentPositionOf(IndexOf(card), card.GetMaximizedItemHeight());
     _sequence.Join(MoveAnchoredTo(scroll.Content(), OnlyY(place), 0.2f)).Wait(Settling).OnComplete([this, &card] {

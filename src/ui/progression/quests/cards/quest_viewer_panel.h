@@ -13,8 +13,8 @@ protected:
     Vec2 AnchorPosition() const override { return StartPosition; }
 };
 
-/// A list of quests' cards, of which one at most is open: it stands in the middle, and the others are dimmed. Scrolling
-/// away from the open card opens its neighbour.
+/// A list of quests' cards. At most one is open, in the middle, with the others dimmed; scrolling away from the open
+/// card opens its neighbour.
 class QuestViewerPanel : public PanelBase {
 public:
     void InitialInitialize() override;

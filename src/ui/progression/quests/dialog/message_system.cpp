@@ -15,8 +15,7 @@ constexpr std::array<BubblePlace, 3> BubblePlaces{{{0, 0, -110, 1}, {1, 0, 110, 
 /// The animation clips of speech bubbles, in the order of `DialogBubbleAnimation`.
 constexpr std::array BubbleClips{"Default", "Gentle", "Loud", "Slam", "PlayerPhrase", "None"};
 
-/// Returns the row of a table for a value from the design data. That may be any number; one beyond the table gets the
-/// first row.
+/// Returns the table's row for a value from the design data; the first row for a value beyond the table.
 template <class Table, class Enum>
 auto RowFor(const Table& table, Enum value) {
     return table[std::size_t(value) < table.size() ? std::size_t(value) : 0];

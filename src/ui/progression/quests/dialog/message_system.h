@@ -5,7 +5,7 @@
 class Animator;
 class Label;
 
-/// A cloud with what somebody says or thinks. It is drawn for a speaker at its left, and mirrored for the other side.
+/// A cloud with what somebody says or thinks, drawn for a speaker at its left and mirrored for the other side.
 class MessageItem : public Component {
 public:
     using Params = MessageItemParams;

@@ -9,8 +9,8 @@ class ChoseSystem;
 class Label;
 class MessageSystem;
 
-/// Plays a conversation step by step. The characters come and go by the clips of "animations/quest_dialog.json", each
-/// of which calls this panel at its end; until then taps do nothing.
+/// Plays a conversation step by step. The characters come and go by the clips of "animations/quest_dialog.json"; taps
+/// do nothing until the clip calls this panel at its end.
 class QuestDialogPanel : public Component {
 public:
     void SetParams(QuestDialogPanelData params) { _params = std::move(params); }
@@ -34,7 +34,7 @@ private:
 
     void ClearStage();
     void ShowBorders();
-    /// Shows the speaker of a message. True when an animation has begun that must first bring them onto the screen.
+    /// Shows the speaker of a message. True when an animation must first bring them onto the screen.
     bool SetPersonage(const QuestMessage& message);
     void ChangePose(Side& side, const Ref<const Sprite>& pose);
     void ShowChoose(const std::vector<std::string>& choices);

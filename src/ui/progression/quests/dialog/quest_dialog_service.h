@@ -11,7 +11,6 @@ struct QuestDataItem;
 
 enum class MessageType { Message, Chosen, Thought };
 
-/// What one speech bubble shows.
 struct MessageItemParams {
     std::string MessageText{}, NameText{};  // without a name the bubble has no name plate
     DialogBubbleAnimation StartAnimation = DialogBubbleAnimation::Default;
@@ -35,7 +34,7 @@ struct QuestDialogPanelData {
 };
 
 /// Turns a quest's dialog, or else its description, into the steps of a conversation. What cannot be played is logged
-/// and left out. The pictures of the characters are loaded under `assetKey`.
+/// and left out. The characters' pictures are loaded under `assetKey`.
 namespace QuestDialogService {
 
 Task<QuestDialogPanelData> GetParamsAsync(QuestDataItem quest, std::string assetKey);

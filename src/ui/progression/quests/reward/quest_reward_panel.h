@@ -6,8 +6,7 @@
 
 class Button;
 
-/// The content of the quest reward window: who asked for the quest, the card with the rewards, and their flight to the
-/// counters.
+/// The quest reward window's content: who asked for the quest, the card of rewards, and their flight to the counters.
 class QuestRewardPanel : public Component {
 public:
     Routine LoadDependency(QuestRewardData data, std::string assetKey);

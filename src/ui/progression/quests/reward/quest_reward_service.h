@@ -13,7 +13,6 @@ struct QuestRewardData {
     std::vector<RewardElementParam> RewardsData;
 };
 
-/// Works out what the quest reward window shows.
 namespace QuestRewardService {
 
 QuestRewardData GetParams(const QuestDataItem& quest);

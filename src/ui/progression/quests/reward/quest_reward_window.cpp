@@ -7,8 +7,8 @@
 
 Routine QuestRewardWindow::LoadDependency(Ref<Params> params) {
     const QuestStateData* quest = params ? QuestManager::Collection().GetById(params->QuestId) : nullptr;
-    // Closes the window when the player has taken the reward already. This happens when another window hides this one
-    // within a second after the tap on its button, and it opens again later.
+    // Closes the window when the player has taken the reward already: another window may hide this one within a second
+    // after the tap on its button, and it opens again later.
     if (!quest || quest->IsFinished()) co_return CleanUp();
     QuestRewardData data = QuestRewardService::GetParams(*quest->Data);
     co_await _panel->LoadDependency(std::move(data), AssetKey());

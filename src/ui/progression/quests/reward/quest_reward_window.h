@@ -14,7 +14,7 @@ struct QuestRewardWindowParams : IWindowParams {
 class QuestRewardWindow : public Window<QuestRewardWindowParams> {
 public:
     /// The window stays open when the player changes to another city, since the reward would not be offered again
-    /// before the game's next start. It is dropped only when another save is loaded.
+    /// before the game's next start. Only loading another save drops it.
     bool OutlivesCity() const override { return true; }
     bool IsNeedDisableCameraComponent() const override { return false; }
     bool IsNeedFadeMainThemeOnOpen() const override { return true; }

@@ -74,8 +74,7 @@ UpdateBottomElementData QuestUpdateService::GetBottomElementData(const UpdateDat
 
 UpdateSplashScreenData QuestUpdateService::GetSplashScreenData(const UpdateData& update, const Config& config) {
     UpdateSplashScreenData data;
-    // An update's preview is either one of the interface's pictures, which the window has loaded, or the picture of a
-    // world.
+    // An update's preview is a picture of the interface, which the window has loaded, or the picture of a world.
     data.PreviewSprite = AddressableManager::IsContainsSprite(update.Preview)
                              ? Atlases::Get().Find(update.Preview)
                              : PointerHelper::LoadSprite(update.Preview);

@@ -4,10 +4,9 @@
 #include "progression/updates_manager.h"
 #include "ui/progression/quests/updates/quest_update_item.h"
 
-/// Works out the cards of `QuestUpdateWindow`.
 class QuestUpdateService {
 public:
-    /// The content updates that the window lists: the announced one, and then those that have begun.
+    /// The content updates that the window lists: the announced one, then those that have begun.
     static std::vector<const UpdateData*> ListedUpdates();
     static QuestUpdateItemData GetQuestUpdateItemData(const UpdateData& update);
 

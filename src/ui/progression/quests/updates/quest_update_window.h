@@ -4,7 +4,7 @@
 #include "ui/progression/quests/quest_list_parts.h"
 #include "ui/progression/quests/updates/quest_update_item.h"
 
-/// Says which quest opens a locked content update, over the list of updates, which the panel's own image dims.
+/// Says which quest opens a locked content update, over the dimmed list of updates.
 class QuestUpdateLockInfoPanel : public Component {
 public:
     void Initialize(const std::string& updateId);

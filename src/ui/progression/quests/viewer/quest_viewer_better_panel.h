@@ -17,7 +17,7 @@ public:
     void InitialInitialize();
     /// Prepares the panel, which stays hidden until a quest is chosen.
     void Initialize(const Atlas* fittedAtlas);
-    /// Shows a quest. If it is the one shown already, only its changes appear.
+    /// Shows a quest, or only its changes if it is shown already.
     void SetPanelView(int questId);
     void SetTutorial(const QuestViewerTutorialParams& params);
     void SetHelpArrowOnMission();

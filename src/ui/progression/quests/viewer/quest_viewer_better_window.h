@@ -9,8 +9,7 @@ class Image;
 class QuestViewerBetterPanel;
 class QuestViewerBubblesPanel;
 
-/// How the quest viewer behaves for a tutorial: only the "Find" of one mission can be tapped, and it does nothing but
-/// call back.
+/// For a tutorial: only the "Find" button of one mission can be tapped, and does nothing but call back.
 struct QuestViewerTutorialParams {
     int FocusMissionId = 0;
     int TapFingerDelay = 0;  // seconds

@@ -36,7 +36,7 @@ void QuestViewerBubble::Describe(Fields<QuestViewerBubble>& f) {
 QuestViewerBubblesScroll::Rows& QuestViewerBubblesService::GetItemsParam() {
     QuestCollectionService::Quests quests = QuestManager::Collection().GetCurrentQuests();
     std::ranges::stable_sort(quests, {}, CompareQuests);
-    // Leaves the quests that are listed already in their places until the quest viewer is opened again.
+    // Leaves listed quests in their places until the quest viewer is opened again.
     std::ranges::stable_sort(quests, {}, [this](const QuestStateData* quest) {
         const auto isItsRow = [&](const auto& row) { return row.second.QuestId == quest->QuestId; };
         return std::ranges::find_if(_rows, isItsRow) - _rows.begin();

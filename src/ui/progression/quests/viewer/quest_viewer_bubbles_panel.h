@@ -55,7 +55,7 @@ public:
     void Initialize();
     /// Chooses the quest that was chosen last, or else the first.
     void OpenStartQuest();
-    /// Shows the quests as they are now. When the chosen quest is over, the first one is chosen.
+    /// Shows the quests as they are now, and chooses the first if the chosen one is over.
     void Refresh();
     int SelectedQuestId() const { return _selectedQuesId; }
     void OnBubbleClick(QuestViewerBubble& bubble);
