@@ -4,18 +4,17 @@
 #include "gamedata/units/unit_admin_item.h"
 #include "units/unit_data.h"
 
-/// The design data of one building in the city, read from the level that the building has.
+/// The design data of one building in the city, read at the building's level.
 class AdminUnitController {
 public:
-    /// Throws `std::invalid_argument` when `adminData` is null. The unit's record and the design data must outlive this
-    /// object.
+    /// Throws `std::invalid_argument` when `adminData` is null. Both arguments must outlive this object.
     AdminUnitController(const UnitData& unitData, const UnitAdminItem* adminData)
         : AdminData(*Checked(unitData, adminData)), _unitData(unitData) {}
 
     const UnitAdminItem& AdminData;
 
-    /// The design data of the building's current level (`offset` 0), of the next one (1) or the previous one (-1). Null
-    /// below the first level; beyond the last level, the design data of the last one.
+    /// The design data of the building's current level (`offset` 0), the next (1) or the previous one (-1). Null below
+    /// the first level; beyond the last level, the last one's data.
     const UnitLevelItem* Level(int offset) const {
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.Level(position);
@@ -25,8 +24,7 @@ public:
         const int position = Position(offset);
         return position < 0 ? nullptr : &AdminData.template Level<T>(position);
     }
-    /// The design data as the type `T`, which belongs to one family of buildings; null when the building is of another
-    /// family.
+    /// The design data as `T`, the type of one family of buildings; null for a building of another family.
     template <class T>
     const T* AdminDataByCast() const {
         return dynamic_cast<const T*>(&AdminData);

@@ -20,7 +20,7 @@ public:
 
     virtual std::vector<ScriptableIntInt> GetRequirements() const { return {}; }  // what starting costs
     virtual bool IsValid() const = 0;  // true when the activity may start now
-    /// Tells analytics and quests what the price of starting the activity is paid for.
+    /// Tells analytics and quests what the activity's price is paid for.
     virtual std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const { return {}; }
     virtual void Start() = 0;
     virtual void ImmediatelyCompleteProcess() = 0;
@@ -36,7 +36,7 @@ class IWorkersWalkingFromStartActivity {
 public:
     virtual ~IWorkersWalkingFromStartActivity() = default;
 
-    /// The pictures that are shown while the activity runs, among them the figures of its workers.
+    /// The pictures shown while the activity runs, among them the figures of its workers.
     virtual std::span<const ElementData> CompositionElements() const = 0;
     virtual void PlayCompositionByElementName(const std::string& name) = 0;
     /// Hides the figures of the workers at the building until the walking workers arrive.

@@ -86,8 +86,8 @@ void UnitBase::Initialize(::UnitData record) {
     if (_kind->Start == UnitStart::Level1) UnitData.SetLevel(1);
 }
 
-/// Makes the parts that show what the unit does, such as its bubble. They cost little: each makes its objects when it
-/// first has something to show.
+/// Makes the parts that show what the unit does, such as its bubble. They cost little: each makes its objects when
+/// first needed.
 void UnitBase::MakeLooks() {
     if (_kind->Bubble != UnitBubble::None) NotificationComponent = std::make_unique<UnitNotificationComponent>(*this);
     if (_kind->Has(UnitKind::Animation)) AnimationComponent = std::make_unique<UnitAnimationComponent>(*this);

@@ -17,8 +17,7 @@ class UnitStand;
 class UnitTimerComponent;
 struct UnitKind;
 
-/// The families of units, such as dwellings, fields and zones. The table in `unit_kinds.cpp` says what each family has
-/// and does.
+/// The families of units, such as dwellings and zones. The table in `unit_kinds.cpp` says what each has and does.
 enum class UnitClass {
     BuildingUnit,
     FieldUnit,
@@ -57,8 +56,8 @@ public:
 };
 
 /// Anything that stands on the city's grid: a building, a tree, a road tile. Its record holds what is saved; its parts,
-/// which differ from family to family, do the rest. `UnitsCreator` makes units, with a root object above each: the root
-/// stands on the unit's cell and also carries what floats over the unit.
+/// which differ from family to family, do the rest. `UnitsCreator` gives each unit a root object, which stands on the
+/// unit's cell and also carries what floats over the unit.
 class UnitBase : public Component {
 public:
     UnitBase();
@@ -81,16 +80,14 @@ public:
 
     const UnitKind& Kind() const { return *_kind; }
     UnitClass Class() const;
-    /// The object that stands on the unit's cell: the parent of the unit's own object, or in the case of a zone of land
-    /// the zone's own object.
+    /// The object on the unit's cell: the parent of the unit's own object, or for a zone of land the zone's own object.
     Object& Root() const;
 
-    /// Takes the unit's record, and makes the parts that its family has. A zone of land gets its view from the code
-    /// that creates it. Throws when the game has no data about the unit's kind.
+    /// Takes the unit's record, and makes its family's parts. A zone of land gets its view from the code that creates
+    /// it. Throws when the game has no data about the unit's kind.
     void Initialize(::UnitData record);
-    /// Chooses what the unit can do and what a tap on it does, by its level and by whether a visitor is looking. The
-    /// unit's own activities and tap action may call this: those that are replaced are stopped, but live as long as the
-    /// unit.
+    /// Chooses what the unit and a tap on it can do, by its level and by whether a visitor is looking. The unit's own
+    /// activities and tap action may call this: those replaced are stopped, but live as long as the unit.
     void InitializeUnitAction();
 
     bool IsSimpleStage() const { return Is(ActionState::SimpleStage); }
@@ -98,8 +95,7 @@ public:
     bool IsReadyUpgrade() const { return Is(ActionState::ReadyUpgrade); }
     bool IsCrafting() const { return Is(ActionState::Crafting); }
     bool IsReadyCraft() const { return Is(ActionState::ReadyCraft); }
-    // `IsProcess` and `IsReady` look only at the unit's saved record, so they also work for a unit that cannot be
-    // tapped.
+    // `IsProcess` and `IsReady` look only at the saved record, so they also work for a unit that cannot be tapped.
     bool IsProcess() const {
         return UnitData.ActionState() == ActionState::Crafting || UnitData.ActionState() == ActionState::Upgrade;
     }
@@ -107,8 +103,8 @@ public:
         return UnitData.ActionState() == ActionState::ReadyCraft || UnitData.ActionState() == ActionState::ReadyUpgrade;
     }
 
-    /// What the unit adds to the city's storage room, happiness or workers; with `isNeedDelta` only what its latest
-    /// upgrade has added.
+    /// What the unit adds to the city's room, happiness or workers; with `isNeedDelta` only what its last upgrade
+    /// added.
     int GetCapacityAmount(bool isNeedDelta) const;
 
     /// Plays the composition of animations that goes with the unit's state.
@@ -116,7 +112,6 @@ public:
     void SetAnimation(const std::string& compositionName);
     /// Plays the unit's sounds: an effect once, and a loop for as long as `window` is open.
     void PlayAudioClip(const Watched& window) const;
-    /// Handles a tap on the unit.
     void MouseUp();
     /// Where the interface shows what the unit gives or costs: over the unit.
     RewardVisualizationParams RewardParams() const;
@@ -128,16 +123,14 @@ public:
     static void Describe(Fields<UnitBase>& f);
 
 private:
-    /// True when the unit is in this state. A unit that cannot be tapped counts as being in no state.
+    /// True when the unit is in this state. A unit that cannot be tapped is in none.
     bool Is(ActionState state) const { return UnitAction && UnitData.ActionState() == state; }
-    /// Sets the unit's family by its name. Only for templates of units whose family does not follow from the design
-    /// data.
+    /// Sets the unit's family by name, for templates of units whose design data does not tell the family.
     void SetClass(const std::string& name);
     void MakeLooks();
     bool IsBuildingSite();
     void SetActivity(std::unique_ptr<IActivity>& activity, ActivityType type);
-    /// Gives the unit an upgrade activity of this type. An activity of the same type that the unit has already is kept,
-    /// through all levels.
+    /// Gives the unit an upgrade activity of this type. One that it has already is kept through all levels.
     void SetUpgradeActivity(ActivityType type);
     void SetAction(UnitActionType type);
 

@@ -28,8 +28,8 @@ void UnitData::Describe(Fields<UnitData>& f) {
     f("Id", &UnitData::_id);
 }
 
-// `SetIsZoneOpen` and `SetIsUndestruct` are kept out of the header: inlined into other functions, the comparison of
-// optional values makes the compiler warn of something that cannot happen.
+// `SetIsZoneOpen` and `SetIsUndestruct` are kept out of the header: inlined, their comparison of optional values makes
+// the compiler warn of something that cannot happen.
 void UnitData::SetIsZoneOpen(std::optional<bool> value) {
     Change(_isZoneOpen, value);
 }

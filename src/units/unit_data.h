@@ -7,13 +7,13 @@
 /// What a unit is doing. An upgrade or a craft ends at the deadline in the unit's record.
 enum class ActionState { SimpleStage, Upgrade, ReadyUpgrade, Crafting, ReadyCraft };
 
-/// The record of one building, road tile or zone that stands in the city, or of a building that the player has put
-/// away. It is saved only once the units manager has taken it in.
+/// The record of one building, road tile or zone in the city, or of a building that the player has put away. It is
+/// saved only once the units manager has taken it in.
 class UnitData final : public SaveRecord<UnitData> {
 public:
     explicit UnitData(int sid = 0) : _sid(sid) { IsSavable = false; }
-    /// Reads a stored record; `id` is the one under which it is stored. Throws `JsonError` when the record is broken,
-    /// names another id, or lacks its kind, its place or its id.
+    /// Reads the record stored under `id`. Throws `JsonError` when the record is broken, names another id, or lacks its
+    /// kind, its place or its id.
     static UnitData Read(std::string_view id, std::string_view text);
 
     int Id() const { return _id; }    // unique within the unit's world, from 1; 0: none yet
@@ -27,8 +27,7 @@ public:
     int CurrentRotation() const { return _isTurnedInHand ? !_currentRotation : _currentRotation; }  // 1: mirrored
     std::int64_t UpgradeTime() const { return _upgradeTime; }  // when the upgrade or craft ends, in Unix seconds
     std::int64_t CraftingTime() const { return _craftingTime; }
-    /// How many seconds of an income had passed when an upgrade interrupted it, or the player put the building into the
-    /// stock.
+    /// The seconds of an income that had passed when an upgrade interrupted it, or the building went into the stock.
     int WorkedTime() const { return _workedTime; }
     int FormulaId() const { return _formulaId; }  // the recipe in work
     int Capacity() const { return _capacity; }    // what is left of a resource, or rewards given by a booker's house
@@ -53,8 +52,7 @@ public:
         _isTurnedInHand = false;
         Change(_currentRotation, value);
     }
-    /// Turns the unit during its placement: the turn shows at once, but is stored only when the rotation is set with
-    /// the new place.
+    /// Turns the unit during its placement: the turn shows at once, but is stored only with the new place.
     void TurnInHand() { _isTurnedInHand = !_isTurnedInHand; }
     void SetUpgradeTime(std::int64_t value) { Change(_upgradeTime, value); }
     void SetCraftingTime(std::int64_t value) { Change(_craftingTime, value); }

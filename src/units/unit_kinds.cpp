@@ -14,8 +14,8 @@ const UnitAdminItem* Data(int sid) {
     return PointerHelper::LoadData<TModel>(sid);
 }
 
-/// What a unit adds to the city's room, happiness or workers, as the design data says for each level; with
-/// `isNeedDelta` only what the latest level has added.
+/// What a unit's level adds to the city's room, happiness or workers, by the design data; with `isNeedDelta` only what
+/// the latest level has added.
 template <class TItem, class TLevel, int TLevel::*Amount>
 int OfLevel(const UnitBase& unit, bool isNeedDelta) {
     if (isNeedDelta) return unit.UnitAdminData->AdminDataByCast<TItem>()->DeltaCapacity(unit.UnitData.Level());
@@ -25,8 +25,7 @@ int OfLevel(const UnitBase& unit, bool isNeedDelta) {
 constexpr auto Volume = OfLevel<StoreHouseAdminItem, StoreHouseLevelItem, &StoreHouseLevelItem::Capacity>;
 constexpr auto Happiness = OfLevel<DecoreAdminItem, DecoreLevelItem, &DecoreLevelItem::HappinessAmount>;
 constexpr auto Workers = OfLevel<LivingAdminItem, LivingLevelItem, &LivingLevelItem::TechnoAmount>;
-/// Returns the happiness that a booker's house brings: this building pays a fixed number of rewards, and adds happiness
-/// once it has given them all.
+/// The happiness that a booker's house brings: none until the house has paid its fixed number of rewards.
 int HappinessOfBooker(const UnitBase& unit, bool) {
     const auto& data = *unit.UnitAdminData->AdminDataByCast<BookerHouseAdminItem>();
     return unit.UnitData.Capacity() < data.NumberOfReward ? 0 : data.HappinessAmount;

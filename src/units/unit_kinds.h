@@ -23,7 +23,7 @@ enum class UnitStart {
     Level1,  // a unit without levels, which counts as level 1
 };
 
-/// A family of units, such as dwellings, fields or road tiles, with all that sets it apart from the others.
+/// A family of units, such as dwellings, fields or road tiles, with all that sets it apart.
 struct UnitKind {
     /// The parts that a unit may have besides its picture and its place on the grid.
     enum Part : unsigned {
@@ -53,8 +53,7 @@ struct UnitKind {
     bool Has(Part part) const { return Parts & part; }
 
     static const UnitKind& Of(UnitClass family);
-    /// The family to which a kind of unit belongs; null for a sid that is no unit, or whose type in the design data has
-    /// no family.
+    /// The family of a kind of unit; null for a sid that is no unit, or whose type in the design data has no family.
     static const UnitKind* OfSid(int sid);
     /// The design data of a kind of unit; null when it has none, or `OfSid` finds no family.
     static const UnitAdminItem* AdminDataOf(int sid);

@@ -20,7 +20,7 @@ public:
     int SquareCount() const { return UnitSize().x * UnitSize().y; }
     virtual void RotateUnit(bool isUpdateGrid) = 0;
 
-    /// True when at least a part of the unit stands on land that is not opened yet.
+    /// True when at least a part of the unit stands on closed land.
     bool OnUndiscoveredTerritory() const { return _isOnUndiscoveredTerritory; }
     virtual void SetOnUndiscoveredTerritory(bool value) { _isOnUndiscoveredTerritory = value; }
 
@@ -37,7 +37,7 @@ private:
 /// Who may use the cells that a unit has left: only workers walk there.
 constexpr MoveRules FreeUpRules{false, false, true, false};
 
-/// Base of the classes that keep a unit's place on the grid. Tints units grey on land that is not opened yet.
+/// Base of the classes that keep a unit's place on the grid. Tints units grey on closed land.
 class BaseReplaceComponent : public IReplace {
 public:
     BaseReplaceComponent(UnitBase& unit, Int2 size) : _unit(unit), _size(size) {}
@@ -51,15 +51,15 @@ protected:
     Int2 _size;
 };
 
-/// Keeps the place on the grid of any unit that is neither a zone of land nor a road tile. Nobody can walk or drive
-/// through such a unit, and the player may turn it.
+/// Keeps the place on the grid of all units but zones of land and road tiles. Nobody can walk or drive through such a
+/// unit, and the player may turn it.
 class CommonReplaceComponent final : public BaseReplaceComponent {
 public:
     explicit CommonReplaceComponent(UnitBase& unit);
 
     MoveRules GetRules() const override { return {false, false, false, true}; }
     /// Turns the unit by a quarter, shown by mirroring its picture. `isUpdateGrid` is for a unit that is being placed:
-    /// its record keeps the turn only once the player confirms the place.
+    /// its record keeps the turn only once the place is confirmed.
     void RotateUnit(bool isUpdateGrid) override;
 };
 

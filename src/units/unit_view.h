@@ -6,7 +6,6 @@ enum class UnitViewColorChangeState { Default, Transparent, UnActive, Green, Red
 
 class IUpdateableSortingOrder;
 
-/// How a unit is drawn.
 class IView {
 public:
     virtual ~IView() = default;
@@ -22,8 +21,7 @@ public:
     virtual int SortingOrder() const = 0;  // at the unit's saved cell
     virtual void RefreshSortingOrder(Vec2 positionInGrid) = 0;
     virtual void SetSortingOrder(bool isOnTop) = 0;  // draws a carried unit above all others
-    /// Adds a part of the unit that was made after `Initialize`. The part is told its place in the order of drawing
-    /// now, and at every refresh.
+    /// Tells a part of the unit made after `Initialize` its place in the drawing order, now and at every refresh.
     virtual void AddSortingFollower(IUpdateableSortingOrder& follower) = 0;
 
     virtual void Initialize() = 0;

@@ -14,8 +14,8 @@
 
 namespace {
 
-/// Finds or makes a root object that only units of this kind use: an object of the scene, or one from the kind's own
-/// template. Null when there is neither.
+/// Finds or makes a root object that only this kind of unit uses: from the scene, or from the kind's own template. Null
+/// when there is neither.
 Object* TryCreateFromUnique(int sid) {
     if (Object* root = MapSystem::ObjectsScenePool().GetObjectForUnitBySid(sid)) return root;
     const std::string* own = ContentManager::LoadedBundles<UnitsList>().GetUniqueUnitPrefab(sid);
@@ -53,7 +53,7 @@ void InitializeUnit(UnitBase& unit, UnitData record, bool isNeedToBeInGrid) {
     unit.UnitView->Initialize();
     if (unit.UnitParticleSystem) unit.UnitParticleSystem->Initialize();
     unit.UpdateSortingOrder();
-    // Starts the animation of ports and bridges only: all other units start theirs when their tap action is restored.
+    // Starts the animation of ports and bridges only: other units start theirs when their tap action is restored.
     if (unit.Class() == UnitClass::PortUnit || unit.Class() == UnitClass::BridgeUnit) unit.SetAnimation();
 }
 

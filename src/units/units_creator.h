@@ -1,7 +1,7 @@
 #pragma once
 #include "units/unit_base.h"
 
-/// The component on the root of every unit's template that names the template's parts.
+/// Names the parts of a unit's template, on the template's root.
 class UnitChildReference : public Component {
 public:
     Ref<UnitBase> Reference;  // the unit, in a template that belongs to one kind
@@ -22,8 +22,7 @@ public:
 /// building, and, with a logged line, when something is wrong with the unit's record.
 namespace UnitsCreator {
 
-/// Makes a unit for the player to place, which takes no cells yet. Without a place it stands in the middle of the
-/// screen.
+/// Makes a unit for the player to place, which takes no cells yet; without a place, in the middle of the screen.
 UnitBase* CreateNewUnit(UnitData record, Int2 setOnPos);
 inline UnitBase* CreateNewUnit(int sid, Int2 setOnPos) {
     return CreateNewUnit(UnitData(sid), setOnPos);

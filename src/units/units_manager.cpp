@@ -57,8 +57,7 @@ UnitBase* UnitsManager::SpawnUnit(UnitData record) {
 }
 
 void UnitsManager::DestroyUnit(UnitBase& unit, bool isRemoveFromSave) {
-    // Takes back what the unit has given to the city. A unit from the shop or the stock that was never placed has given
-    // nothing.
+    // Takes back what the unit has given to the city. A unit that was never placed has given nothing.
     if (!PlayState::IsLoading() && std::ranges::count(Cache().BySid(unit.UnitData.SId()), &unit) > 0) {
         StockManager::Capacity().RemoveCapacity(unit);
         TechnoManager::FinishJob(unit);
@@ -254,8 +253,7 @@ void UnitsManager::RestoreUnitsOpenZoneState() {
     }
 }
 
-/// Links the road tiles to each other once all of them stand, a few in each frame. Crosswalks come last, since they
-/// need the links of all tiles.
+/// Links the road tiles once all of them stand, a few in each frame. Crosswalks come last, since they need all links.
 Routine UnitsManager::UpdateRoadPathsAsync() {
     constexpr int TilesInFrame = 60;
     const ::Units tiles = GetRoad.All();

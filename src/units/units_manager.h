@@ -8,8 +8,8 @@
 #include "units/save/unit_stock.h"
 #include "units/save/units_manager_save_service.h"
 
-/// Keeps all units of the current world, from their records to their objects, and the buildings that wait in its stock.
-/// In a friend's world it shows the friend's units and saves nothing of them.
+/// Keeps all units of the current world, from their records to their objects, and the buildings in its stock. In a
+/// friend's world it shows the friend's units and saves nothing.
 class UnitsManager final : public Representative<UnitsManager>, public ISavableV2, public IManager {
 public:
     static constexpr GetSingleService GetSingle{};

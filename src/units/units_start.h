@@ -12,5 +12,5 @@ class UnitBase;
 ///     do demolish 12
 void StartUnits();
 
-/// Finds the unit that an operation names by its id. Throws when there is none on the map.
+/// Finds the unit with this id. Throws when there is none on the map.
 UnitBase& UnitOnMap(int id);

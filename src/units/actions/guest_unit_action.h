@@ -7,8 +7,7 @@ class GuestUnitAction final : public UnitActionBase {
 public:
     explicit GuestUnitAction(UnitBase& unit);
 
-    /// Chooses by lot the buildings where a visitor may help, once the world has been loaded. In the player's own city
-    /// there are none.
+    /// Chooses by lot the buildings where a visitor may help, once the world is loaded. The player's own city has none.
     static void SetRandomGuestAction();
     static bool IsUnitForGuestAction(int sid);
 

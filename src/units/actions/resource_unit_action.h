@@ -3,8 +3,7 @@
 
 class ResourceCraftingActivity;
 
-/// Handles taps on a tree or a rock: the first tap shows what clearing it away costs and yields, the second sends the
-/// workers.
+/// Handles taps on a tree or a rock: the first shows what clearing it away costs and yields, the second sends workers.
 class ResourceUnitAction final : public UnitActionBase, public Watched {
 public:
     using UnitActionBase::UnitActionBase;

@@ -5,7 +5,7 @@
 #include "units/unit_base.h"
 
 namespace {
-/// True when workers are clearing the tree or rock away already, which has been paid for.
+/// True when clearing the tree or rock away has been paid for already.
 bool IsPaid(const UnitBase& unit) {
     const auto* activity = dynamic_cast<const ResourceCraftingActivity*>(unit.CraftingActivity.get());
     return activity && activity->IsOrdered();

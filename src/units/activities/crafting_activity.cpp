@@ -36,8 +36,8 @@ int ExperienceOf(const CraftingDataItem& recipe) {
     return FormulaKeeper::GetExperienceCraft(recipe.CraftingTime, curve.ExpRatio);
 }
 
-/// Remembers which units work on a recipe that the design data does not have. A new phone begins with the design data
-/// of its installation, which may be older than the city, and designers may bring back what they have removed.
+/// Remembers which units work on a recipe that the design data lacks. A new phone begins with the design data of its
+/// installation, which may be older than the city, and designers may bring back a removed recipe.
 class UnknownRecipes final : public SaveRecord<UnknownRecipes> {
 public:
     static UnknownRecipes Stored() {
@@ -45,7 +45,7 @@ public:
         if (SaveSystem::Has(record._key)) SaveSystem::LoadObject(record._key, record);
         return record;
     }
-    /// The recipe that a unit works on although the design data does not have it; 0 for none.
+    /// The unit's recipe if the design data lacks it; 0 for none.
     int Of(const UnitData& unit) const { return _recipes.Get(Name(unit)); }
     void Set(const UnitData& unit, int recipe) {
         if (recipe)

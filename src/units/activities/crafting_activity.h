@@ -3,14 +3,13 @@
 
 struct CraftingDataItem;
 
-/// Turns materials into others in a workshop or on a field, by the recipe in the unit's record. Whoever starts the
-/// activity sets the record's `FormulaId` first.
+/// Turns materials into others in a workshop or on a field, by the recipe in the unit's record: its `FormulaId`, which
+/// must be set before the start.
 class CraftingActivityBase final : public TimedActivity, public IWorkersWalkingFromStartActivity {
 public:
     explicit CraftingActivityBase(UnitBase& unit) : TimedActivity(unit) {}
 
-    /// Lets the recipe's plant grow on a field. Does nothing while a plant grows there already, or when the recipe has
-    /// none.
+    /// Lets the recipe's plant grow on a field, unless one grows there already or the recipe has none.
     static void StartCrop(UnitBase& field, const CraftingDataItem& recipe);
 
     std::vector<ScriptableIntInt> GetRequirements() const override;
@@ -19,8 +18,8 @@ public:
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;
     void ImmediatelyCompleteProcess() override;
-    /// Hands out the product. When the warehouse has no room for all of it, asks first whether to sell the rest; until
-    /// the player agrees, the unit stays ready.
+    /// Hands out the product. When the stock has no room for all of it, first asks whether to sell the rest; until the
+    /// player agrees, the unit stays ready.
     void GiveReady() override;
     void Restore() override;
 

@@ -11,7 +11,7 @@
 #include "units/unit_base.h"
 
 namespace {
-/// Tells that a building has paid an income, and which one it was, for goals that name the building.
+/// Tells which building has paid an income, for goals that name the building.
 struct ReadyGoldenEventData final : TargetEventData {
     ReadyGoldenEventData(int unitSid, int target, int amount)
         : TargetEventData(EventType::ReadyGolden, target, amount, 0), UnitSid(unitSid) {}

@@ -2,8 +2,8 @@
 #include "units/activities/timed_activity.h"
 
 /// Base of the activities of buildings that earn by themselves: after some time the income is ready, and the tap that
-/// collects it begins the next period. A period that is interrupted, because the building is upgraded or put away, goes
-/// on afterwards from where it was.
+/// collects it begins the next period. A period interrupted by an upgrade, or by putting the building away, goes on
+/// afterwards from where it was.
 class IncomeActivity : public TimedActivity {
 public:
     explicit IncomeActivity(UnitBase& unit) : TimedActivity(unit) {}
@@ -42,8 +42,8 @@ private:
     void Pay() override;
 };
 
-/// The activity of a booker's house, a building that pays a limited number of rewards and then adds happiness like a
-/// decoration. The record's `Capacity` counts the rewards.
+/// The activity of a booker's house, which pays a limited number of rewards, counted by the record's `Capacity`, and
+/// then adds happiness like a decoration.
 class BookerHouseActivity final : public IncomeActivity {
 public:
     using IncomeActivity::IncomeActivity;

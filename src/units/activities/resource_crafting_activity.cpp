@@ -34,8 +34,7 @@ void ResourceCraftingActivity::Start() {
     const WorkersJob* job = _unit.UnitAction->WorkerJob.get();
     if ((job && job->IsActivityStarted) || _unit.UnitData.Capacity() < _ordered) return;
     _status = CollectionStatus::InWay;
-    // Stores a deadline while the workers are still on their way to the tree or rock: after a load, the deadline tells
-    // that their work has been paid for.
+    // Stores the deadline while the workers are on their way: after a load, it tells that their work has been paid for.
     _unit.UnitData.SetCraftingTime(UnixTime::NowTime() + _adminItem.JobTime);
     const Int2 size = _unit.ReplaceComponent->UnitSize();
     _unit.UnitStand->SetProgressState(ProgressState::Ready, {.Length = size.x, .Width = size.y});

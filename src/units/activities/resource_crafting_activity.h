@@ -5,8 +5,8 @@ class ResourceAdminItem;
 
 enum class CollectionStatus { Default, InWay, Collection };
 
-/// Clears a tree or a rock away: workers walk there, work for a while, and the yield goes to the stock without another
-/// tap. A collection that runs goes on after a load, without another walk.
+/// Clears a tree or a rock away: workers walk there and work for a while, and the yield goes to the stock without
+/// another tap. After a load the work goes on without another walk.
 class ResourceCraftingActivity final : public TimedActivity {
 public:
     explicit ResourceCraftingActivity(UnitBase& unit);
@@ -16,7 +16,7 @@ public:
     bool IsEnoughMaterialsOnStock() const { return TimedActivity::IsValid(); }
     /// True when something is left of the tree or rock that nobody is collecting yet.
     bool IsEnoughCapacity() const;
-    /// True while the player has paid for clearing the tree or rock away, and the work is not finished.
+    /// True from the payment for clearing the tree or rock away until the work is finished.
     bool IsOrdered() const { return _ordered > 0; }
     /// Begins the work at the tree or rock, when the first worker is there or none can come.
     void StartResourceCollection();

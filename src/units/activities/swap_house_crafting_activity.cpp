@@ -43,8 +43,7 @@ void SwapHouseCraftingActivity::Restart(bool excludeCurrent) {
     SelectRandomSwap(excludeCurrent);
     _unit.UnitData.SetFormulaId(_current);
     RunFor(_unit.UnitAdminData->AdminDataByCast<SwapHouseAdminItem>()->RefreshTime);
-    // Does not change the state of a barter market that is being upgraded: its offers go on changing during the
-    // upgrade.
+    // Leaves the state of a barter market alone during its upgrade, while its offers go on changing.
     if (!IsBeingUpgraded()) SetState(ActionState::Crafting);
 }
 

@@ -4,13 +4,13 @@
 #include "gamedata/units/levelled_kinds.h"
 #include "units/activities/timed_activity.h"
 
-/// Offers the player one trade at a time in the barter market, and another one after each trade or when the offer's
-/// time is over. The record's `FormulaId` is the offer's place in `SwapList`.
+/// Offers one trade at a time in the barter market, and another after each trade or when the offer's time is over. The
+/// record's `FormulaId` is the offer's place in `SwapList`.
 class SwapHouseCraftingActivity final : public TimedActivity {
 public:
     explicit SwapHouseCraftingActivity(UnitBase& unit) : TimedActivity(unit) {}
 
-    /// All trades that the barter market may offer: those of all its levels up to the current one.
+    /// All trades that the barter market may offer: those of all levels up to its current one.
     const std::vector<SwapItem>& SwapList() const { return _swapList; }
     /// The trade on offer; null while there is none.
     const SwapItem* CurrentSwap() const;
@@ -18,7 +18,7 @@ public:
 
     std::vector<ScriptableIntInt> GetRequirements() const override;
     void Start() override { Restart(false); }
-    /// Carries out the trade on offer. Nothing happens when the player cannot pay.
+    /// Carries out the trade on offer, if the player can pay.
     void ImmediatelyCompleteProcess() override;
     void GiveReady() override { ImmediatelyCompleteProcess(); }
     void Restore() override;

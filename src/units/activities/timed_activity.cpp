@@ -25,8 +25,7 @@ void TimedActivity::RunFor(int seconds) {
 void TimedActivity::Wait() {
     if (_tick) return;
     _tick = Timer::OnTick().Subscribe(this, [this] {
-        // Checks `_tick` again, since a tick of the clock that is under way also reaches activities that were stopped
-        // during it.
+        // Checks `_tick` again, since a tick of the clock also reaches activities that were stopped during it.
         if (_tick && IsDue()) OnDeadline();
     });
 }

@@ -6,9 +6,8 @@
 class EventData;
 struct UnitAnimation;
 
-/// Base of the activities that wait for a deadline in the unit's record, such as crafts and upgrades. However often an
-/// activity is started or restored, it subscribes to the clock only once. It ends earlier or later when the deadline in
-/// the record is changed.
+/// Base of the activities that wait for a deadline in the unit's record, such as crafts and upgrades. An activity
+/// follows changes of the deadline, and subscribes to the clock only once, however often it is started or restored.
 class TimedActivity : public IActivity {
 public:
     /// True when the stock holds what starting the activity costs.
@@ -23,7 +22,7 @@ protected:
 
     /// Sets the activity's deadline this many seconds from now, and waits for it.
     void RunFor(int seconds);
-    /// Waits for the deadline that is stored in the unit's record.
+    /// Waits for the deadline in the unit's record.
     void Wait();
     bool IsDue() const;
     /// Called every second from the deadline on, until the activity is stopped.
@@ -31,18 +30,15 @@ protected:
 
     ActionState State() const;
     void SetState(ActionState state);
-    /// True in the states `Upgrade` and `ReadyUpgrade`, in which the unit does nothing else.
+    /// True in the states `Upgrade` and `ReadyUpgrade`.
     bool IsBeingUpgraded() const;
-    /// The names of the unit's animations at its current level, or with `levelOffset` 1 at the next one; all empty
-    /// where there is no such level.
+    /// The names of the unit's animations at its level, or at the next with `levelOffset` 1; empty without that level.
     const UnitAnimation& Animation(int levelOffset = 0) const;
-    /// The pictures and animations that are shown around a building together, as the composition of this name lists
-    /// them; empty when there is none.
+    /// The pictures and animations of a composition, shown together around a building; empty for an unknown name.
     static std::span<const ElementData> ElementsOf(const std::string& compositionName);
-    /// Publishes an event that has happened at this unit.
     void Publish(EventData&& event) const;
-    /// Puts materials into the stock, even into a full one, and shows them flying there from this unit. Callers that
-    /// want to ask the player about a full stock must do so before.
+    /// Puts materials into the stock, even a full one, and shows them flying there from this unit. Callers that want to
+    /// ask the player about a full stock must do so before.
     void Give(std::vector<ScriptableIntInt> materials, TransactionContext context) const;
 
     UnitBase& _unit;

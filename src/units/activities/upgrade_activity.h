@@ -2,24 +2,23 @@
 #include "gamedata/units/unit_admin_item.h"
 #include "units/activities/timed_activity.h"
 
-/// Raises a unit by one level: when the time is over the unit is ready, and a tap gives it the new level.
+/// Raises a unit by one level: once the time is over, a tap gives the unit its new level.
 class UpgradeActivityBase : public TimedActivity {
 public:
     /// `type` says what the new level brings to the city, such as workers or room: see `ApplyUpgradeEffects`.
     UpgradeActivityBase(UnitBase& unit, ActivityType type) : TimedActivity(unit, Deadline::UpgradeTime), _type(type) {}
 
-    /// The price of the unit's next level. For a building site, the price grows with the number of buildings of its
-    /// kind that the player has. A level that costs bucks costs nothing else.
+    /// The price of the unit's next level. For a building site, it grows with the number of such buildings that the
+    /// player has. A level that costs bucks costs nothing else.
     static std::vector<ScriptableIntInt> PriceOfNextLevel(const UnitBase& unit);
     /// True when the city has the buildings that the unit's next level needs.
     static bool HasInfrastructure(const UnitBase& unit);
-    /// Counts the buildings in the city that meet a requirement: those of the required kind that have at least the
-    /// required level.
+    /// Counts the buildings in the city that are of the required kind and have at least the required level.
     static int CountMeeting(const InfrastructureRequirement& need);
 
     std::vector<ScriptableIntInt> GetRequirements() const override { return PriceOfNextLevel(_unit); }
-    /// True when the upgrade can start: the unit has a next level that is not under way yet, the stock holds its price,
-    /// and the city has the buildings that it needs.
+    /// True when the upgrade can start: the unit has a next level not yet under way, the stock holds its price, and the
+    /// city has the buildings that it needs.
     bool IsValid() const override;
     std::optional<TransactionContext> ContextOfSpentMaterialsForStartActivity() const override;
     void Start() override;

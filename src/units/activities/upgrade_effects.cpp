@@ -44,7 +44,7 @@ void OpenZone(UnitBase& zone) {
     UnitsManager::GetZone.RestoreZonesInteractableState(false);
 }
 
-/// Colours the units on newly opened land, which were grey until now, and counts from now on what they add to the city.
+/// Colours the grey units on newly opened land, and counts from now on what they add to the city.
 void ReleaseUnits(UnitBase& zone) {
     const int workers = StockManager::Data().Count(TechnoManager::MainId);
     for (UnitBase* unit : UnitsManager::GetMany.ByTerritory(zone.UnitData.ZoneOrder())) {

@@ -6,7 +6,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/scene/component.h"
 
-// Components for bubbles that look different from the usual ones: a ring that fills, and a pointer that bobs.
+// Components for unusual bubbles: a ring that fills, and a pointer that bobs.
 
 /// Cuts a slice, as of a cake, out of the round sprite on the same object.
 class RadialMask : public Component {

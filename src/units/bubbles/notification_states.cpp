@@ -27,7 +27,7 @@ Object* NotificationState::TakeParticle(ParticleType type) {
 
 void NotificationState::ReleaseParticle() {
     Object* particle = std::exchange(_particle, nullptr).Get();
-    // When the bubble itself is being destroyed, its particles are destroyed with it, and cannot go back to the pool.
+    // Particles of a bubble that is being destroyed are destroyed with it, and cannot go back to the pool.
     if (particle && _pool && !GetObject().IsDestroyed()) _pool->ReleaseParticle(_type, *particle);
 }
 

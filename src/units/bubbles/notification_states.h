@@ -11,8 +11,8 @@ class TextRenderer;
 class UnitParticleScenePool;
 enum class ParticleType;
 
-// The things that the bubble over a building can say. Each has an object of its own in the bubble's template, and one
-// of these is active at a time.
+// The things that the bubble over a building can say. Each has an object of its own in the bubble's template; one is
+// active at a time.
 
 /// A state of a bubble that borrows particles from the map's pool, and gives them back when it is hidden.
 class NotificationState : public Component {
@@ -63,7 +63,7 @@ private:
     float _iconSize = 1;
 };
 
-/// The bubble of a process that runs: its icon, the time that is left, and a bar.
+/// The bubble of a running process: its icon, the time left, and a bar.
 class NotificationProcessState : public Component {
 public:
     struct Params {
@@ -72,12 +72,12 @@ public:
         const Sprite* Icon = nullptr;
     };
     void SetParams(const Params& params);
-    /// Shows the time that the process still takes; called every second.
+    /// Shows the process's remaining time; called every second.
     void Update();
 
     const Sprite* Icon() const;
     const std::string& Text() const;
-    /// How far the bar of the running process is filled, from 0 to 1.
+    /// How far the process's bar is filled, from 0 to 1.
     float Value() const { return _value; }
 
     static void Describe(Fields<NotificationProcessState>& f);

@@ -3,8 +3,8 @@
 #include "units/bubbles/notification_states.h"
 #include "units/unit_base.h"
 
-/// The bubble over a unit, as it is seen. `UnitNotificationComponent` tells it what to show; a tap on the bubble counts
-/// as a tap on the unit.
+/// The visible bubble over a unit. `UnitNotificationComponent` tells it what to show; a tap on the bubble counts as a
+/// tap on the unit.
 class NotificationView : public Component, public IUnitNotification {
 public:
     void InitialInitialize(Object& unit) { _unitBaseGo = &unit; }
@@ -15,7 +15,7 @@ public:
     /// Shows that the building has nothing to do, or with `zeroState` that it is a building site.
     void SetSimpleState(bool zeroState);
     /// Shows how many orders the post office can fill, and whether a reward waits. Only the template of the post
-    /// office's bubble has the parts for that.
+    /// office's bubble has these parts.
     void SetSimpleState(int orders, bool haveReward);
     void SetBaseState(const NotificationBaseState::Params& params);
     void SetProcessState(const NotificationProcessState::Params& params);

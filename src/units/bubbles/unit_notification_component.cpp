@@ -35,7 +35,7 @@ int ShownCraftDuration(const UnitBase& unit) {
     return unit.UnitAdminData->IsLimitLevel() ? time - int(std::nearbyint(time / 4.0)) : time;
 }
 
-/// The material that the unit gives, which the bubble shows; 0 when there is none.
+/// The material that the unit gives, which the bubble shows; 0 for none.
 int ShownProduct(const UnitBase& unit) {
     const AdminUnitController& data = *unit.UnitAdminData;
     if (IsCraftBuilding(unit)) {

@@ -9,8 +9,8 @@ class Object;
 class UnitBase;
 
 /// Chooses what the bubble over a unit says: that the unit sleeps, how long it still works, or what it has ready. The
-/// bubble's objects are made when it first has something to say. `UnitsLook` tells all bubbles of changes that concern
-/// them all.
+/// bubble's objects are made when it first has something to say. `UnitsLook` passes on changes that concern all
+/// bubbles.
 class UnitNotificationComponent {
 public:
     explicit UnitNotificationComponent(UnitBase& unit) : _unit(unit) {}
@@ -19,10 +19,10 @@ public:
     bool IsAvailable() const;
     /// Works out anew from the unit's record what the bubble says.
     void RefreshState();
-    /// Hides the bubble when `isActive` is false, until a call with true allows it again: while a window is open, or
-    /// while the player places a building.
+    /// With `isActive` false, hides the bubble until a call with true: while a window is open, or while the player
+    /// places a building.
     void SetActivity(bool isActive);
-    /// Moves the bubble to its place over the unit, after the unit has got another picture.
+    /// Moves the bubble to its place over the unit's new picture.
     void RefreshPosition();
 
     /// Shows a handshake while a visitor may help at the unit; otherwise hides the bubble.

@@ -24,8 +24,8 @@ public:
     virtual ~BaseAudioComponent() = default;
 
     void Enable(bool isEnabled);
-    /// Chooses the sound that is repeated: for an open zone that of a town, for a closed one that of the woods. A zone
-    /// that is heard already goes on with the new sound.
+    /// Chooses the repeated sound: that of a town for an open zone, of the woods for a closed one. A zone that is heard
+    /// already goes on with the new sound.
     void RefreshAudioState();
     void RefreshAudioState(const std::string& audioName);
     void PlayOnce();

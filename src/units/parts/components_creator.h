@@ -12,8 +12,7 @@ struct CompositionData;
 /// Makes the scene objects with which a unit shows itself: its bubble, its animations, its sound.
 namespace ComponentsCreator {
 
-/// Adds an object under the unit's root, named after its component `T`. It is drawn at the unit's place in the order of
-/// all units.
+/// Adds an object under the unit's root, named after its component `T` and drawn at the unit's place in the order.
 template <class T>
 T& AddView(UnitBase& unit) {
     T& view = unit.Root().AddChild(std::string(TypeOfComponent<T>().name)).template Add<T>();
@@ -34,11 +33,11 @@ T* AddViewByOriginal(UnitBase& unit, const std::string& original, Vec2 localPosi
 NotificationView* AddNotificationView(UnitBase& unit);
 AudioSource& CreateAudioComponent(UnitBase& unit);
 
-/// Makes the elements of a composition, the pictures that are shown around a building together. They stay hidden until
-/// they are played. Elements without a picture are logged and left out.
+/// Makes the elements of a composition, the pictures shown together around a building, hidden until they are played.
+/// Elements without a picture are logged and left out.
 CompositionElements InstantiateComposition(const CompositionData& data, Object& parent, int sortingOrder,
                                            bool isNeedFlip);
-/// True when the content has the picture or animation clip that `element` shows at a building.
+/// True when the content has the picture or animation clip of `element`.
 bool IsExist(const ElementData& element);
 bool IsCompositionElementNeedDustParticles(std::string_view compositionName, std::string_view elementName);
 /// True when this picture at a building is the figure of a worker, who walks to the building first.

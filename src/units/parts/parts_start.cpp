@@ -38,8 +38,8 @@ Json SeenBubble(const Object& root) {
     return bubble;
 }
 
-/// Describes the colours of the ground under a unit, with one letter for each cell: 'g' for green, 'y' for yellow, 'r'
-/// for red. The circle under a tree or a rock gets a single letter.
+/// Describes the ground under a unit by a letter for each cell: 'g' for green, 'y' for yellow, 'r' for red. The circle
+/// under a tree or a rock gets one letter.
 std::string SeenStand(const Object& root) {
     const auto letter = [](Color color) { return color.G < 0.5f ? 'r' : color.R < 0.5f ? 'g' : 'y'; };
     std::string letters;

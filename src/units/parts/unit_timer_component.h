@@ -14,9 +14,9 @@ class UnitBase;
 /// The panel over a zone that is being opened, with a clock and a bar.
 class TimerView : public Component {
 public:
-    /// Shows the time that is left as `text`, and fills the bar by `part`, from 0 to 1.
+    /// Shows `text` as the time left, and fills the bar by `part`, from 0 to 1.
     void UpdateValue(const std::string& text, float part);
-    /// Scales the panel so that it has the same size on the screen at every distance of the camera.
+    /// Keeps the panel's size on the screen the same at every distance of the camera.
     void UpdateScale(float distance);
     void SetTimerStart();
     void SetTimerDone();

@@ -2,24 +2,22 @@
 #include "units/queries/units_cache.h"
 
 // The ways to find units of the current world, reached through `UnitsManager`. Looking up a kind, a family, an id or a
-// zone costs the same however many units there are. Whatever finds a single unit returns null when there is none.
+// zone costs the same for any number of units. Functions that find a single unit return null for none.
 
 struct GetSingleService {
     UnitBase* BySid(int sid) const;
     UnitBase* ById(int id) const;
-    /// The unit that marks the middle of a zone.
     UnitBase* CentralUnitOfZone(const UnitBase& zone) const;
 };
 
 struct GetManyService {
-    /// All units, in the order in which they came to the map. The lists of the other functions keep this order, too,
-    /// unless they say otherwise.
+    /// All units, in the order in which they came to the map; other functions keep it unless they say otherwise.
     const Units& All() const;
     /// All units of a kind: those at rest first, those with something to collect last.
     Units BySid(int sid) const;
     Units ByTerritory(int zoneOrder) const;
     Units ByZoneState(int sid, bool isOnOpenZone) const;
-    /// All units of a kind, and of the kinds that are related to it in the design data.
+    /// All units of a kind, and of its related kinds in the design data.
     Units ByConnectednessAndZoneState(int sid, bool isOnOpenZone) const;
     Units ByLevelOnOpenZoneAndConnectedness(const UnitData& record) const;
     const Units& ByType(UnitClass family) const;

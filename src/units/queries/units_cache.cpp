@@ -7,8 +7,8 @@
 void UnitsCache::Add(UnitBase& unit) {
     const ::UnitData& record = unit.UnitData;
     Units& ofKind = _bySid[record.SId()];
-    // Looks for the unit itself, too, since a known id does not prove that the unit is in the index already: units that
-    // never had an id share one.
+    // Looks for the unit itself, too, since a known id does not prove that the unit is in the index: units that never
+    // had an id share one.
     if (_byId.contains(record.Id()) && std::ranges::find(ofKind, &unit) != ofKind.end()) return;
     _byId.try_emplace(record.Id(), &unit);
     ofKind.push_back(&unit);

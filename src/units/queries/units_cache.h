@@ -12,7 +12,7 @@ using Units = std::vector<UnitBase*>;
 /// services of `unit_queries.h` answer from it.
 class UnitsCache {
 public:
-    /// Adds a unit to the index. Nothing happens with one that is there already.
+    /// Adds a unit to the index, unless it is there already.
     void Add(UnitBase& unit);
     void Remove(UnitBase& unit);
     void Clear();

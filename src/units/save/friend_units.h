@@ -5,7 +5,7 @@
 #include "units/unit_data.h"
 
 /// Reads the units of a friend's world. Their save comes from another player's device: a fault in it may leave out a
-/// building of that city or end the visit, but does no other harm.
+/// building or end the visit, but does no other harm.
 namespace FriendUnits {
 
 std::vector<UnitData> Read(const SaveTexts& save);

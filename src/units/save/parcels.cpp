@@ -37,20 +37,17 @@ void KeepParcel(ParcelSaveData::Parcel parcel) {
 std::vector<ParcelSaveData::Parcel> TakeThoseForHere() {
     ParcelSaveData record = ReadParcels();
     const auto isForHere = [&things = AdminDataHelper::GetModel()->All()](const auto& parcel) {
-        // Keeps a parcel of goods or buildings waiting when the content lacks the thing in it, since a later version of
-        // the content may bring the thing back.
+        // Keeps a parcel waiting when the content lacks the thing in it: a later version may bring the thing back.
         return parcel.Town == SaveSystem::CurrentWorld() && FirstWithId(things, &CommonGameData::sId, parcel.Sid);
     };
     std::vector<ParcelSaveData::Parcel> taken;
     std::ranges::copy_if(record.Parcels, std::back_inserter(taken), isForHere);
-    // Also stores the record of parcels (what waits for the player in other towns) when there is none yet: otherwise
-    // each start of the game would ask the server for it.
+    // Also stores a first, empty record of parcels: otherwise each start of the game would ask the server for it.
     if (std::erase_if(record.Parcels, isForHere) || !SaveSystem::Has(record.GetSaveKey())) StoredRecords::Write(record);
     return taken;
 }
 
-/// The only town that can build this kind of building; `Undefined` when several towns can, or when the sid is not that
-/// of a building.
+/// The only town that can build this kind of building; `Undefined` when several can, or the sid is no building's.
 WorldName TownOf(int sid) {
     const auto* shop = PointerHelper::LoadModel<ShopUnitDataModel>();
     const ShopUnitDataItem* item = shop && shop->IsContains(sid) ? shop->GetItem(sid) : nullptr;
@@ -83,8 +80,7 @@ std::vector<ScriptableIntInt> Parcels::Forward(WorldName town, std::vector<Scrip
 }
 
 void Parcels::HandOver() {
-    // Sends on the buildings in the stock that only another town can build: older versions of the game have put them
-    // there.
+    // Sends on the buildings in the stock that only another town can build, put there by older versions of the game.
     std::vector<int> strays;
     for (const UnitData* unit : UnitsManager::GetStockUnits())
         if (Forward(*unit)) strays.push_back(unit->Id());

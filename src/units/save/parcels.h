@@ -31,8 +31,8 @@ bool BelongsHere(int sid);
 /// Keeps a building as a parcel for the only town that can build it. False, and nothing happens, when the building
 /// belongs to the current town.
 bool Forward(const UnitData& building);
-/// Keeps goods as parcels for another town, and returns those that are to be paid at once: all of them when `town` is
-/// the current one, else only what all towns share.
+/// Keeps goods as parcels for another town, and returns those to be paid at once: all when `town` is the current one,
+/// else only what all towns share.
 std::vector<ScriptableIntInt> Forward(WorldName town, std::vector<ScriptableIntInt> goods);
 /// Hands over the goods and buildings that wait for the current town, once the town has been loaded.
 void HandOver();

@@ -20,8 +20,8 @@ bool HasSingleLevel(int sid) {
     return levels && *levels < 2;
 }
 
-/// The kind under which a building is listed in the stock. Kinds that are related in the design data are all listed
-/// under the one that came to the stock first.
+/// The kind under which a building is listed in the stock: of kinds related in the design data, the one that came to
+/// the stock first.
 int FamilyOf(int sid, const UnitStock::Cells& cells) {
     if (const CommonGameDataModel* model = AdminDataHelper::GetModel())
         for (const int relative : model->GetItem(sid)->Relation)
@@ -56,7 +56,7 @@ void UnitStockCounter::Start() {
 void UnitStockCounter::OnAddToStock(const EventData& event) {
     const auto* added = dynamic_cast<const StockAddEventData*>(&event);
     if (!added || !AdminDataHelper::IsUnit(added->Sid)) return;
-    // Shows the stock's button from the moment at which the player has put a building away, or was given one.
+    // Shows the stock's button once the player has put a building away, or was given one.
     UserManager::MainUi().SetEnabled(MainInterfaceElement::StockButton, true);
     ++(LevelsInShop(added->Sid).value_or(0) > 1 ? _limitedCount : _unlimitedCount);
 }

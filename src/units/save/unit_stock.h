@@ -5,13 +5,13 @@
 
 struct EventData;
 
-/// How the buildings that were put away share the cells of the stock: those of one family and level lie in one cell.
-/// Kinds with a single level take no cell.
+/// How buildings in the stock share its cells: those of one family and level lie in one cell. Kinds with a single level
+/// take no cell.
 namespace UnitStock {
 
 using Cells = OrderedMap<int, OrderedMap<int, std::vector<int>>>;  // units' ids by level, by the first sid of a family
-/// Groups the buildings in the stock by family and level: either those of kinds with a single level, or all others.
-/// Kinds that the shop does not know are among the others.
+/// Groups the buildings in the stock by family and level: either those of kinds with a single level, or all others,
+/// among them kinds that the shop does not know.
 Cells Group(const StockUnitsData& stock, bool hasSingleLevel);
 /// Whether the stock has room for a building. Kinds that the shop does not know cannot be put away.
 bool HasRoomFor(const UnitData& record, const StockUnitsData& stock);

@@ -82,9 +82,9 @@ void UnitsManagerSaveService::LoadStock() {
     SeparateFromMap();
 }
 
-/// Makes sure that no id is both in the stock and on the map. A building that is in both places stays only on the map.
-/// Two different buildings got the same id before the player's first visit to the world, and the one in the stock gets
-/// a new id.
+/// Makes sure that no id is both in the stock and on the map. A building in both places stays only on the map. Two
+/// different buildings got the same id before the player's first visit to the world, and the one in the stock gets a
+/// new id.
 void UnitsManagerSaveService::SeparateFromMap() {
     for (const int id : _unitsId) {
         UnitData* stored = _stock.Find(id);

@@ -50,8 +50,7 @@ public:
     /// Puts a building into the stock: a new one, or one from the map, which then no longer counts as standing there.
     void PushToStock(UnitData record);
     void RemoveFromStock(int id);
-    /// Saves the stock. Nothing happens unless it was read before: an empty stock would take the place of the stored
-    /// one.
+    /// Saves the stock, but only once it was read: an empty stock would take the place of the stored one.
     void SaveStock() const;
 
     // ---- map and stock

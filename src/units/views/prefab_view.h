@@ -4,8 +4,7 @@
 #include "engine/render/components/sprite_renderer.h"
 #include "units/views/scheme_view_base.h"
 
-/// One of the parts in a unit's template, such as the look of one level. The pictures of a part are always drawn in the
-/// same order among themselves.
+/// One part of a unit's template, such as one level's look. Its pictures keep their drawing order among themselves.
 class ComplexSubUnit : public Component, public IUpdateableSortingOrder {
 public:
     /// Shows or hides the part. Its pictures are looked up here, by the names of their objects, since they may be
@@ -21,8 +20,7 @@ private:
     std::vector<Ref<SpriteRenderer>> _spriteRenderers;
 };
 
-/// Draws a unit whose template brings all its pictures. Of the template's parts, only the one that is named like the
-/// current level's picture is shown.
+/// Draws a unit whose template brings all its pictures. Only the part named like the current level's picture is shown.
 class PrefabView final : public SchemeViewBase {
 public:
     explicit PrefabView(UnitBase& unit);
@@ -36,7 +34,7 @@ public:
 
 private:
     void ShowArt(bool isShown) override;
-    /// The first picture that can be seen; null when there is none.
+    /// The first visible picture; null for none.
     const SpriteRenderer* Shown() const;
 
     std::vector<SpriteRenderer*> _renders, _looseRenders;  // all pictures, and those of no part

@@ -17,8 +17,8 @@ public:
     void RebuildPlan() override;
 
 protected:
-    /// Prepares the diamond that stands for the unit in the city's plan, once the unit has its picture. A unit with a
-    /// diamond can be tapped on its whole footprint, even while the plan is not shown.
+    /// Prepares the unit's diamond in the city's plan, once the unit has its picture. A unit with a diamond can be
+    /// tapped on its whole footprint, even while the plan is not shown.
     void CreatePlan();
 
 private:

@@ -51,8 +51,7 @@ void SpriteRendererView::UpdateView() {
     RebuildPlan();
 }
 
-/// Makes the areas in which the unit can be tapped. Their outline is that of the shown picture, also when the picture
-/// is mirrored.
+/// Makes the areas in which the unit can be tapped, with the outline of the shown picture, mirrored or not.
 void SpriteRendererView::CreateCollider() {
     Object& object = _unit.GetObject();
     _mainCollider = &object.GetOrAdd<PolygonCollider>();
@@ -63,8 +62,7 @@ void SpriteRendererView::CreateCollider() {
 void SpriteRendererView::ChangeColor(UnitViewColorChangeState state) {
     using enum UnitViewColorChangeState;
     if (const auto color = ColorOf(_palette, state)) _renderer.Tint = *color;
-    // Draws a bridge in the layer of the roads, so that whoever crosses it is drawn over it, whichever side they come
-    // from.
+    // Draws a bridge in the layer of the roads, so that whoever crosses it, from either side, is drawn over it.
     if (_palette == ViewPalette::Bridge && (state == Default || state == UnActive))
         _renderer.SetSorting(SortingLayers::Road, _renderer.SortingOrder());
 }

@@ -26,7 +26,6 @@ public:
 
     /// Lets particles rise from all over the unit's picture. The more cells the unit takes, the larger they are.
     void AttachParticleSystemToMesh(ParticleSystem& particles) const;
-    /// The area of a closed polygon.
     static float GetPolygonArea(std::span<const Vec2> points);
 
 private:

@@ -7,8 +7,7 @@
 class UnitBase;
 struct IsometricOffsetsDataItem;
 
-/// Something that is drawn together with a unit and keeps the unit's place in the order of drawing: smoke, crops, the
-/// parts of a harbour.
+/// Something drawn together with a unit, at the unit's place in the drawing order: smoke, crops, parts of a harbour.
 class IUpdateableSortingOrder {
 public:
     virtual ~IUpdateableSortingOrder() = default;
@@ -31,11 +30,11 @@ public:
     int GetSortingOrder(Vec2 positionInGrid) const;
     int SortingOrder() const override;
     void RefreshSortingOrder(Vec2 positionInGrid) override;
-    /// Draws the unit above all others, or at its usual place again. This shows only at the next refresh.
+    /// Draws the unit above all others, or at its usual place again, from the next refresh on.
     void SetSortingOrder(bool isOnTop) override { _tempDepth = isOnTop ? OnTop : 0; }
     void AddSortingFollower(IUpdateableSortingOrder& follower) override;
 
-    /// Finds the objects that are drawn together with the unit.
+    /// Finds the objects drawn together with the unit.
     void Initialize() override;
     void UpdateView() override {}
     void ChangeColor(UnitViewColorChangeState) override {}
@@ -44,8 +43,7 @@ public:
     void DecreaseUnitCarryArea() override {}
 
 protected:
-    /// The name of the picture for the unit's current level, or else of the picture for its kind. Empty when there is
-    /// none.
+    /// The name of the picture for the unit's current level, or else for its kind; empty for none.
     const std::string& CurrentViewName() const;
     /// The offsets that artists gave the current picture; null when they gave none.
     const IsometricOffsetsDataItem* Offsets() const;

@@ -31,10 +31,9 @@ public:
     /// when it cannot start or be paid. With `isImmediately` it needs nobody and is complete at once. A job that the
     /// unit had before ends.
     [[nodiscard]] static bool TryStartJob(UnitBase& unit, IActivity& activity, bool isImmediately);
-    /// Lends a unit whose craft or upgrade is running its workers again after a load, unless it has them. Nothing else
-    /// is charged.
+    /// After a load, lends a running craft or upgrade its workers again, unless it has them. Nothing else is charged.
     static void RestoreJobForUnitWithActivity(UnitBase& unit, IActivity& activity);
-    /// Ends the unit's job, and takes its workers back. Harmless for a unit without a job.
+    /// Ends the unit's job, if it has one, and takes its workers back.
     static void FinishJob(UnitBase& unit);
 
     Routine Load(GameState) override;

@@ -22,7 +22,7 @@ void SendBuilder(WorkersJob& job, GridPath way) {
     if (job.ComparableKeys.empty()) return;
     const WorkerAnimationCompositionElement key = job.ComparableKeys.front();
     job.ComparableKeys.erase(job.ComparableKeys.begin());
-    // This callback may use `job` whenever it is called: a worker does nothing any more once their job is gone.
+    // This callback may always use `job`: a worker does nothing any more once their job is gone.
     const auto becomeFigure = [&job, element = key.CompositionElementName](WorkerTaskPerformer& worker) {
         PlayElement(job, element);
         job.RemoveWorker(worker.Worker());

@@ -11,12 +11,11 @@ class IWorkersWalkingFromStartActivity;
 namespace WorkerService {
 
 int GetRequiredWorkersCount(const std::vector<ScriptableIntInt>& requirements);
-/// Takes workers for a unit out of the stock. The city's own workers go first. Temporary ones fill the gap, when they
-/// can fill all of it; those that the unit's process has used up already are not asked for again. Without `mayHire` no
-/// further temporary workers are taken.
+/// Takes workers for a unit out of the stock: the city's own first, then temporary ones if they can fill all of the
+/// gap. Temporary workers whom the unit's process has used up already are not asked for again. Without `mayHire` no
+/// further ones are taken.
 WorkerJobCount GetWorkersFromFreeWorkersPool(UnitBase& unit, int requiredWorkersCount, bool mayHire);
-/// Sends workers to a building. The figures of workers in the building's picture stay hidden, and each worker who
-/// arrives makes one of them appear.
+/// Sends workers to a building. The figures of workers in its picture stay hidden until each worker arrives.
 void SetWalkingActivity(WorkersJob& job, IWorkersWalkingFromStartActivity& walkingActivity, UnitBase& unit,
                         const std::vector<ScriptableIntInt>& requirements);
 /// Begins each word with a capital letter: "big_saw" becomes "Big_Saw".

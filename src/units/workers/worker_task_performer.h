@@ -11,8 +11,8 @@ class WorkersJob;
 
 enum class MoveState { Idle, Move, Action };
 
-/// Walks a worker's figure from cell to cell to its place of work, where it does its task. A worker whose way is built
-/// over looks for another way, and jumps to the place of work when there is none. Workers disappear with their job.
+/// Walks a worker's figure to its place of work, where it does its task. A worker whose way is built over looks for
+/// another way, and jumps to the place of work when there is none. Workers disappear with their job.
 class WorkerTaskPerformer : public Component {
 public:
     using WorkerTask = std::function<void(WorkerTaskPerformer& worker)>;

@@ -26,7 +26,6 @@ public:
     bool IsActivityStarted = false;                                 // the work at a resource has begun
 
     void AddWorker(UnitBase* worker);
-    /// Removes the figure of one worker, or of all, from the map.
     void RemoveWorker(UnitBase& worker);
     void RemoveAllWorkers();
 };

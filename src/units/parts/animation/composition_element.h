@@ -19,11 +19,11 @@ public:
     void DestroyObject() override;
 };
 
-/// One still or moving picture of a composition, a group of pictures around a building: a builder on a scaffold, for
-/// example. `ComponentsCreator::InstantiateComposition` takes these elements from the pool.
+/// One still or moving picture of a composition, a group of pictures around a building, such as a builder on a
+/// scaffold. `ComponentsCreator::InstantiateComposition` takes these elements from the pool.
 class CompositionElement : public Component, public IPoolObject {
 public:
-    /// The element's name in the design data, which is also the name of its animation clip.
+    /// The element's name in the design data, and that of its animation clip.
     const std::string& Name() const { return _name; }
 
     /// Takes over the element's place and look from the design data. The element stays hidden until `Play`.
@@ -46,7 +46,6 @@ private:
     int _sortingOrderOverride = 0;
 };
 
-/// The elements of one composition: the pictures that are shown around a building together.
 class CompositionElements {
 public:
     void Add(CompositionElement& element) { _elements.emplace_back(&element); }
@@ -58,10 +57,9 @@ public:
             if (element) action(*element);
     }
 
-    /// Plays all pictures of the composition; with `isNeedDelayed` without the figures of workers who are still walking
-    /// to the building.
+    /// Plays all pictures of the composition; with `isNeedDelayed` without the figures of workers still on their way.
     void Play(bool isNeedDelayed) const;
-    /// Hides the figures of workers who are still walking to the building, until each figure is played.
+    /// Hides the figures of workers still on their way, until each figure is played.
     void HoldWorkersBack() const;
     void SetActive(bool isActive) const;
     void SetVisibility(bool isVisible) const;
@@ -80,7 +78,6 @@ struct WorkerAnimationCompositionElement {
     std::string WorkerAnimName, CompositionElementName;
 };
 namespace CompositionService {
-/// Finds the figures of workers in a composition, the pictures around a building, in their order, and leaves out those
-/// without a picture.
+/// Finds the figures of workers among a composition's elements, in their order, but for those without a picture.
 std::vector<WorkerAnimationCompositionElement> GetComparableKeys(std::span<const ElementData> elements);
 }  // namespace CompositionService

@@ -6,7 +6,7 @@
 #include "units/parts/animation/composition_element.h"
 #include "units/views/view_base.h"
 
-/// Holds the pictures and animations that are shown around a unit.
+/// Holds the pictures and animations around a unit.
 class AnimationsView : public Component, public IUpdateableSortingOrder {
 public:
     CompositionElements Elements;
@@ -26,15 +26,14 @@ class UnitAnimationComponent {
 public:
     explicit UnitAnimationComponent(UnitBase& unit) : _unit(unit) {}
 
-    /// Plays a composition, a group of animations around the unit. An empty name stops the present one; an unknown name
-    /// is logged, and the old pictures stay.
+    /// Plays a composition of animations. An empty name stops the present one; an unknown name is only logged.
     void Play(const std::string& compositionName);
     void Stop();
     const std::string& CompositionName() const { return _compositionName; }
 
     /// Makes the figures of workers at the building wait until the walking workers arrive and call `PlayByElementName`.
-    /// This may be set before or after `Play`, and ends by itself with the first composition (group of animations) that
-    /// is played after the work.
+    /// This may be set before or after `Play`, and ends by itself with the first composition that is played after the
+    /// work.
     void SetIsNeedDelayed(bool value);
     bool IsNeedDelayed() const { return _isNeedDelayed; }
     void PlayByElementName(const std::string& stateName);
@@ -43,7 +42,7 @@ public:
     void SetVisibility(bool isVisible);
     void Flip();
     void MoveElementsToPool();
-    /// The object that holds the animations around the unit; null until the unit has played something.
+    /// The object that holds the animations; null until the unit has played something.
     AnimationsView* View() const { return _view.Get(); }
 
 private:

@@ -24,14 +24,14 @@ public:
     explicit UnitCultureComponent(UnitBase& unit) : _unit(unit) {}
 
     /// Lets a crop grow; set the record's `CraftingTime` first. The crop's stages are the compositions of animations
-    /// "NAME_1", "NAME_2" ... A crop that is ripe already shows its last stage at once. An empty name removes the crop.
+    /// "NAME_1", "NAME_2" ... A ripe crop shows its last stage at once. An empty name removes the crop.
     void Play(const std::string& cultureName, int processTime);
     void PlayLastStage();
     void Stop();
     bool IsPlay() const { return _isPlay; }
     /// The stage that the crop has reached, from 0; -1 while nothing grows.
     int CurrentStage() const { return _currentStage; }
-    /// The part of the crop's growing time that has passed, from 0 to 1; above 1 when the time is over.
+    /// The part of the crop's growing time that has passed, from 0 to 1; above 1 afterwards.
     float GetCurrentNormalizedTime() const;
 
     /// Makes the figures of workers on the field wait until the crop's first stage ends, as

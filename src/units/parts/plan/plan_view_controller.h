@@ -5,8 +5,7 @@
 namespace PlanViewController {
 
 void SetSchemeForUnits(bool isEnable);
-/// True while the city is shown as a plan, with coloured diamonds for buildings. The plan ends at the latest when
-/// another world is loaded.
+/// True while the city is shown as a plan, at the latest until another world is loaded.
 bool IsSchemeActive();
 
 }  // namespace PlanViewController

@@ -32,8 +32,7 @@ constexpr PlanSection PlanSections[] = {
     {SchemeType::Promotion, std::nullopt, &SchemesVisual::CrownColor, &SchemesVisual::CrownSprite},
 };
 
-/// Makes the diamond that stands for a unit in the city's plan: the unit's footprint with the corners drawn in a
-/// little, so that neighbours stand apart.
+/// Makes a unit's diamond in the city's plan: its footprint with the corners drawn in, so that neighbours stand apart.
 Mesh PlanDiamond(Int2 size) {
     using namespace VectorExtension;
     const Vec2 right = toWorldDimension(Int2(size.x, 0)), left = toWorldDimension(Int2(0, size.y));
@@ -63,8 +62,7 @@ void PlanViewService::DisableScheme() {
 }
 
 void PlanViewService::PlanCreation() {
-    // Makes the unit's diamond in the city's plan a child of the unit's root, which stays on the unit's cell wherever
-    // the picture of a level stands.
+    // Makes the plan's diamond a child of the unit's root, which stays on the unit's cell wherever the picture is.
     Object& plane = _unit.Root().AddChild("Plane");
     _plane = &plane.Add<MeshRenderer>();
     _plane->SetSorting(SortingLayers::Unit, 1);

@@ -10,19 +10,18 @@ class UnitBase;
 enum class SchemeType { None, Commercial, Agrarian, Living, Production, Decor, Important, Promotion };
 
 namespace UnitViewPlanHelpService {
-/// Finds out as which sort of building the city's plan shows a unit, by the section of the shop that sells it.
+/// The sort of building that a unit is in the city's plan, by the section of the shop that sells it.
 SchemeType GetSchemeTypeForUnit(const UnitBase& unit);
 }  // namespace UnitViewPlanHelpService
 
-/// Shows a unit in the city's plan: as a coloured diamond on its cells, with an icon. The objects for this are made
-/// when the plan is first shown.
+/// Shows a unit in the city's plan as a coloured diamond with an icon, made when the plan is first shown.
 class PlanViewService {
 public:
     PlanViewService(UnitBase& unit, SchemeType type) : _unit(unit), _type(type) {}
 
     void EnableScheme();
     void DisableScheme();
-    /// Fits the unit's diamond in the city's plan to the unit after it was turned.
+    /// Fits the unit's diamond to the unit after a turn.
     void RebuildPlane();
 
 private:

@@ -99,8 +99,7 @@ void CellGridController::ShowArrows(const StandStateParameters& params) {
     }
 }
 
-/// Paints the ground under a unit that is being placed: free cells green, cells with something that can be cleared away
-/// yellow, and cells with anything else in the way red.
+/// Paints the ground under a unit that is being placed: free cells green, clearable cells yellow, blocked cells red.
 void CellGridController::PaintByOccupiedNodes(const StandStateParameters& params) {
     if (!params.PlacedUnit) return Log::Error("For Mixed state need placed unit");
     for (const auto& cell : _cellGrid) {
@@ -136,8 +135,8 @@ void CircleStandController::ShowCircle(bool isGreen, const StandStateParameters&
     _circle->SetSorting(SortingLayers::Unit, 1);
     object.SetPosition(toWorldDimension(Vec2(params.Length, params.Width) / 2.0f));
 
-    // Chooses the picture of the circle under a tree or rock by its length: there is a picture for each length in
-    // `Lengths`, and the last one also serves the largest, of length `Largest`.
+    // Chooses the picture of the circle under a tree or rock: there is one for each length in `Lengths`, and the last
+    // also serves the length `Largest`.
     constexpr int Lengths[] = {2, 4, 8, 12}, Largest = 16;
     const int length = params.Length == Largest ? Lengths[3] : params.Length;
     const auto& sprites = SceneNavigator::Instance().GetResourceCircleList;

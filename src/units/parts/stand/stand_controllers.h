@@ -24,15 +24,14 @@ private:
     std::string _rombSoft, _mattRomb;  // the sprites of a free and of a blocked cell
 };
 
-/// The ground under a unit that is being placed: cells whose colours show what is free and what is in the way, and four
-/// arrows.
+/// The ground under a unit that is being placed: four arrows, and cells whose colours show what is in the way.
 class CellGridController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
     void UpdateSortingOrder(int sortingOrder) override;
 
     const std::vector<Ref<CellElement>>& Cells() const { return _cellGrid; }
-    /// The arrows round the unit that is being placed: up, down, right and left. Null while there are none.
+    /// The arrows round the placed unit: up, down, right and left; null while there are none.
     const std::array<Ref<SpriteRenderer>, 4>& Arrows() const { return _arrows; }
 
 private:
@@ -51,7 +50,7 @@ private:
 class CircleStandController : public Component, public IStandController, public IUpdateableSortingOrder {
 public:
     void SetStandState(StandState state, const StandStateParameters& params) override;
-    /// Does nothing: the coloured circle lies under all units, whatever the drawing order of its own tree or rock.
+    /// Does nothing: the coloured circle lies under all units, whatever the drawing order of its tree or rock.
     void UpdateSortingOrder(int) override {}
 
     /// The picture of the coloured circle; null while there is none.

@@ -45,8 +45,7 @@ public:
     /// Shows cells and arrows for the unit's footprint at `cell`. True when the unit fits there.
     bool ShowPlace(Int2 cell);
 
-    /// The state of the coloured ground that `ChangeVisibilityOfController` brings back. The callers of that function
-    /// set this field.
+    /// The state of the coloured ground that `ChangeVisibilityOfController` brings back; its callers set the state.
     ProgressState CurrentState = ProgressState::None;
     void ChangeVisibilityOfController(bool isActive) {
         SetProgressState(isActive ? CurrentState : ProgressState::None);
