@@ -30,7 +30,7 @@ struct GridNode {
     void RulesReset() { Rules = {false, false, IsInteracting, false}; }
 };
 
-/// The colour with which a cell is painted, as a number of the palette.
+/// The colour of a cell, as a number of the palette.
 enum class CellColorType { None = 0, Red = 7, LightGreen = 9, Ten = 10 };
 
 /// Keeps the cells of the current world's grid, and what stands on them. A unit covers the cells from its position up
@@ -46,12 +46,11 @@ public:
     static const GridNode* ReadonlyNode(int x, int y) { return ReadonlyNode(Int2(x, y)); }
     /// The cell with even coordinates in the middle of the screen with `isCenter`, else under the player's finger.
     static Int2 GetPositionInGrid(bool isCenter);
-    /// The path search that `Pathfinder` runs on this grid. It is kept so that each search can use the memory of the
-    /// last one.
+    /// The path search that `Pathfinder` runs on this grid, kept so that each search reuses the memory of the last.
     static PathSearch& Search() { return Instance()->_search; }
 
     // ---- which unit stands where
-    /// Gives a unit the cells that it covers. When a part of them lies outside of the open land, the unit is told so.
+    /// Gives a unit the cells that it covers, and tells it when some of them lie on closed land.
     static void AssignmentUnitSquare(UnitBase& unit);
     /// Frees the cells that a unit covers, but for those that another unit holds.
     static void FreeUpUnitSquare(UnitBase& unit);
@@ -61,8 +60,7 @@ public:
 
     // ---- areas; `size` counts cells
     using CellCallback = std::function<bool(Int2 cell)>;
-    /// Calls `callback` for each cell of the area that begins with `min` and ends before `max`, and stops when it
-    /// returns false.
+    /// Calls `callback` for each cell of the area from `min` up to, but without, `max`, until it returns false.
     static void MappingByUnitSquare(Int2 min, Int2 max, const CellCallback& callback);
     static void MappingByUnitSquare(const UnitBase& unit, const CellCallback& callback);
     /// True when all cells of the area are free and on open land, so that a building fits.
@@ -74,10 +72,10 @@ public:
     /// as open.
     static bool IsAreaInOpenZone(Int2 position, Int2 size);
     static std::vector<UnitBase*> GetUnitsOccupiedArea(Int2 position, Int2 size);
-    /// The cells of an area where nothing can be built. No list at all for an area that ends beyond the grid.
+    /// The cells of an area where nothing can be built; no list for an area that ends beyond the grid.
     static std::optional<std::vector<const GridNode*>> GetCloseNodesInArea(Int2 position, Int2 size);
-    /// True when a building has nothing in its way but trees and rocks that can be cleared, and at least one of them.
-    /// With `addToUnitBuffer` these trees and rocks are kept for `ResourcedUnitsBuffer`, until the next such call.
+    /// True when a building has only trees or rocks in its way that can be cleared, and at least one. With
+    /// `addToUnitBuffer` they are kept for `ResourcedUnitsBuffer`, until the next such call.
     static bool CheckByOccupiedRuleOnly(Int2 min, Int2 max, bool addToUnitBuffer);
     static std::vector<UnitBase*> ResourcedUnitsBuffer();
     static void ClearResourcedUnitsBuffer();

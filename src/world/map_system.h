@@ -29,11 +29,9 @@ public:
 
     /// Takes over the sounds of a world that has just been loaded.
     static void Initialize();
-    /// Switches all sounds of the map on or off: the harbour, the woods.
     static void EnableSound(bool isEnabled);
     static void SetVolume(float volume);
-    /// Adds a sound to the map, such as that of a zone. The volume that it has now becomes its share of the map's
-    /// volume.
+    /// Adds a sound to the map, such as that of a zone. Its present volume becomes its share of the map's volume.
     static void AddAudioSource(AudioSource& source);
     static std::vector<const AudioSource*> PlayingSources();
     /// The object on which routines for the map's sounds run.

@@ -34,12 +34,12 @@ public:
     static const std::vector<WorldName>& VisitedWorlds() { return Instance()->SaveContainer.VisitedWorlds(); }
     /// True when the player can travel to this world.
     static bool IsWorldOpened(WorldName world);
-    /// The player's level from which on a world can be opened, or -1 when that is unknown.
+    /// The player's level that opens a world, or -1 when unknown.
     static int GetWorldOpenLevel(WorldName world);
     static bool IsWorldAvailableByLevel(WorldName world);
-    /// The price of opening a world: the sids (numbers) of the materials, and the amounts.
+    /// The price of opening a world: the materials' sids (numbers) and amounts.
     static std::vector<ScriptableIntInt> GetCostForWorldOpen(WorldName world);
-    /// Opens a world for its price. False when the player cannot pay that, or there is no such world.
+    /// Opens a world for its price. False when the player cannot pay, or there is no such world.
     static bool BuyWorld(WorldName world);
 
     Routine Load(GameState state) override;

@@ -12,7 +12,7 @@ public:
     /// The worlds in the order in which the player has opened them.
     const Worlds& OpenedWorlds() const { return _buyWorldParams.OpenedWorlds; }
     const Worlds& VisitedWorlds() const { return _visitedWorlds; }
-    /// Adds a world to those that are opened. False when it is among them already.
+    /// Adds a world to the opened ones. False when it is among them already.
     bool AddOpenedWorld(WorldName world) { return Add(_buyWorldParams.OpenedWorlds, world); }
     bool AddVisitedWorld(WorldName world) { return Add(_visitedWorlds, world); }
 

@@ -58,8 +58,8 @@ Rect GridStatusPlaneDrawer::Bounds() const {
 void GridStatusPlaneDrawer::Draw(DrawList& list) {
     const Camera* camera = InteractionSystem::CameraControl().GetCamera();
     if (!camera || _colors.empty()) return;
-    // Draws only the cells on the screen: a world has many thousands, of which the player sees few. Along the screen's
-    // upright edges x - y is the same for all cells, along the level ones x + y.
+    // Draws only the cells on the screen, a few of the world's many thousands. Along the screen's upright edges x - y
+    // is the same for all cells, along the level ones x + y.
     const Placement& place = GetObject().World();
     const Rect view{camera->View().Min - place.Origin, camera->View().Max - place.Origin};
     const float scale = float(_scaleCoefficient);
@@ -76,8 +76,7 @@ void GridStatusPlaneDrawer::Draw(DrawList& list) {
                 color != Nothing)
                 AddBlock(x, y, color);
     }
-    // Draws the coloured cells with the shared material by default. That one leaves out land that is not opened yet,
-    // where nothing can be placed.
+    // Draws the cells by default with the shared material, which leaves out closed land, where nothing can be placed.
     list.SetMaterial(_ownMaterial ? _ownMaterial.get() : VisualElementsList::MaterialsList(TypeMaterials::Colors));
     list.Quads(_vertices, place, Color(1, 1, 1, _opacity));
     list.SetMaterial(nullptr);

@@ -20,7 +20,6 @@ public:
     void SetTileType(Int2 tile, TileType type) { _tiles.at(std::size_t(TilePosToIndex(tile))) = type; }
     bool IsTileBlocked(Int2 tile) const { return GetTileType(tile) == TileType::BLOCK; }
     void SetTileBlocked(Int2 tile, bool blocked) { SetTileType(tile, blocked ? TileType::BLOCK : TileType::EMPTY); }
-    /// True when the tile is on the board, and not blocked.
     bool IsValidTilePosition(Int2 tile) const {
         return tile.x >= 0 && tile.y >= 0 && tile.x < GridSizeX && tile.y < GridSizeY && !IsTileBlocked(tile);
     }

@@ -5,7 +5,7 @@
 
 #include "engine/core/geometry.h"
 
-/// The cells of a way, in the order in which they are walked. Empty means that there is no way.
+/// The cells of a way, in walking order; empty when there is no way.
 using GridPath = std::vector<Int2>;
 
 /// An A* search over cells that knows nothing of the city; `Pathfinder` runs it on the grid. Costs are squared
@@ -24,7 +24,7 @@ public:
 
     // ---- a search in pieces
     void Begin(Int2 from, Int2 to, IsUsable isUsable);
-    /// Takes the search on by one more cell. False when the search is over.
+    /// Takes the search on by one more cell. False when it is over.
     bool Step();
     GridPath Way() const;
 

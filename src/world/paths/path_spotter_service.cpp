@@ -16,7 +16,7 @@ bool IsForWorkers(Int2 cell) {
     return node && node->GetRule(MoveRule::IsForWorkers);
 }
 
-/// The steps with which a worker's path can lead away from the unit, from a cell beside it; the best step comes first.
+/// The steps by which a worker's path can leave a cell beside the unit, the best step first.
 std::array<Int2, 5> StepsAway(const PathQueueData& request, Int2 cell) {
     const Int2 place = cell - request.UnitInitialPosition;
     if (place.y == 0) return {{{0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}}};

@@ -4,8 +4,8 @@
 
 class UnitBase;
 
-/// Makes up the short ways on which workers come to a building or a tree: each begins a few cells away, and ends at
-/// another cell beside the building or tree.
+/// Makes up the workers' short ways to a building or a tree: each begins a few cells away, and ends at another cell
+/// beside it.
 namespace PathSpotterService {
 
 struct PathQueueData {
@@ -16,8 +16,7 @@ struct PathQueueData {
     Int2 UnitSize;
     int Radius = 6;  // steps of each path, where there is room
     int Count;
-    /// Called `Count` times, with the path of one worker each time. The path is empty for a worker who finds no place
-    /// beside the unit.
+    /// Called `Count` times, each with the path of one worker: empty for one who finds no place beside the unit.
     std::function<void(GridPath)> OnCreatePathComplete;
 };
 

@@ -5,7 +5,7 @@
 
 #include "engine/scene/scene.h"
 
-/// A store of objects that were made in advance, each handed out once, in their order.
+/// A store of objects made in advance, each handed out once, in their order.
 template <class T>
 class ContainerBase : public Component {
 public:

@@ -4,8 +4,7 @@
 
 #include "engine/scene/scene.h"
 
-/// Ready-made root objects for the units of the map, so that a loading world has to make fewer. Each is handed out
-/// once.
+/// Ready-made root objects for units, so that a loading world has to make fewer. Each is handed out once.
 class ObjectsScenePool : public Component {
 public:
     /// Ready-made objects of the scene that only buildings of one kind use.
@@ -18,7 +17,7 @@ public:
         }
     };
 
-    /// The next ready-made object for a building of this kind; null when there is none left.
+    /// The next ready-made object for a building of this kind; null when none is left.
     Object* GetObjectForUnitBySid(int sid);
     /// A root object for a unit of any kind, newly made when those of the scene are in use.
     Object* GetObjectForUnitFromType();

@@ -47,7 +47,7 @@ void UnitParticleScenePool::ReleaseParticle(ParticleType type, Object& effect) {
     ParticlePoolEntry* entry = Find(type);
     // Ignores an effect that was released already: it would be lent to two units at once.
     if (!entry || std::erase_if(entry->ActivePool, [&](const auto& own) { return own == &effect; }) == 0) return;
-    // Forgets effects that were destroyed together with the objects to which they were lent: nobody will release them.
+    // Forgets effects that were destroyed with the objects to which they were lent: nobody will release them.
     std::erase_if(entry->ActivePool, [](const auto& own) { return !own; });
     Attach(effect, GetObject());
     effect.SetActive(false);

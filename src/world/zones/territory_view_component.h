@@ -26,7 +26,6 @@ public:
     /// Lights the zone for good, since the player has opened it.
     void OnUpgradeReady();
 
-    /// True when the zone can be tapped.
     bool IsInteractable() const { return _collider.IsEnabled(); }
     void SetIsInteractable(bool value) { _collider.SetEnabled(value); }
 
@@ -40,8 +39,7 @@ private:
     static constexpr Color Dark{0, 0, 0, 1}, Lit{1, 1, 1, 1};
 
     bool IsZoneOpen() const;
-    /// The territory's design data, when designers say in it where the camera looks; null when they leave that to the
-    /// zone's main building.
+    /// The territory's design data if it says where the camera looks; null when the zone's main building decides that.
     const WorldStructureDataTerritory* TerritoryWithCenter() const;
     void SetLineRenderer(float alpha);
     void SetUnitsState(UnitViewColorChangeState state);

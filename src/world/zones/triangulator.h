@@ -8,8 +8,8 @@ class Triangulator {
 public:
     explicit Triangulator(std::vector<Vec2> points) : _points(std::move(points)) {}
 
-    /// Returns the indices of three points for each triangle, clockwise. For an outline that crosses itself, returns
-    /// only the triangles that were cut off before that was noticed.
+    /// The indices of three points for each triangle, clockwise. For an outline that crosses itself, only the triangles
+    /// that were cut off before that was noticed.
     std::vector<int> Triangulate() const;
 
 private:

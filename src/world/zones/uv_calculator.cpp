@@ -5,8 +5,7 @@
 
 UvCalculator::Facing UvCalculator::FacingDirection(glm::vec3 normal) {
     const glm::vec3 along(std::abs(normal.x), std::abs(normal.y), std::abs(normal.z));
-    // Chooses the direction that the surface faces most. When it faces two equally, Right goes before Forward, and
-    // Forward before Up.
+    // Chooses the direction that the surface faces most; among equals, Right before Forward, and Forward before Up.
     if (along.x >= along.z && along.x >= along.y) return Facing::Right;
     return along.z >= along.y ? Facing::Forward : Facing::Up;
 }

@@ -10,7 +10,7 @@ namespace ZoneCreationService {
 
 /// Makes a zone from its record. Null, with a logged line, when the world has no such territory.
 UnitBase* CreateZoneUnit(UnitData record);
-/// Makes a zone that is in no save yet, from the design data. Null when the design data has no such zone.
+/// Makes a zone that is in no save yet, from the design data; null when it has no such zone.
 UnitBase* CreateZoneUnit(int zoneSid);
 /// Adds an object that clears the stencil marks of closed land once the zones are drawn, so that what is drawn later is
 /// not left out there.
