@@ -55,7 +55,7 @@ enum class ActivityType {
     ResourceCraftingActivity,
     BookerHouseActivity,
     MissionHouseActivity,
-    // activities of construction
+    // activities of building and upgrading
     FoundationUpgradeActivity,
     UpgradeActivity,
     LivingUpgradeActivity,

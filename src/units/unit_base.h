@@ -95,7 +95,7 @@ public:
     bool IsReadyUpgrade() const { return Is(ActionState::ReadyUpgrade); }
     bool IsCrafting() const { return Is(ActionState::Crafting); }
     bool IsReadyCraft() const { return Is(ActionState::ReadyCraft); }
-    // `IsProcess` and `IsReady` look only at the saved record, so they also work for a unit that cannot be tapped.
+    // `IsProcess` and `IsReady` ask the record, which alone holds the state of a unit without a tap action (a bridge).
     bool IsProcess() const {
         return UnitData.ActionState() == ActionState::Crafting || UnitData.ActionState() == ActionState::Upgrade;
     }

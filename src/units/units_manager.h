@@ -33,8 +33,8 @@ public:
     /// Counts the units of a kind on the map and in the stock; `isNeedIgnoreFoundation` leaves out building sites.
     static int GetCount(int sid, bool isNeedIgnoreFoundation);
     static std::string GetSaveCollectionUnitsKey() { return UnitsManagerSaveService::SaveCollectionKey(); }
-    /// The ids of all saved units, under the save key of their list. Zones, and ids without a unit, come first; without
-    /// `isNeedZones` they are left out.
+    /// Maps the save key of the list of units to their ids. Zones, and ids that have no unit on the map, come first,
+    /// or not at all without `isNeedZones`.
     static OrderedMap<std::string, std::vector<int>> GetUnitsSaveKeys(bool isNeedZones);
     static void ShowLoadedUnitsCount();
     /// Stores the records of all units on the map, as if each had changed.

@@ -28,7 +28,7 @@ public:
 
     /// True while the bubble is shown, or about to be.
     bool Enable() const { return _isShown; }
-    /// Shows or hides the bubble. Hiding it also ends a filling, without its callback.
+    /// Shows or hides the bubble. A hidden bubble stops filling, without the callback of `StartFilling`.
     void SetEnable(bool isShown);
     SpriteRenderer& Icon() const { return *_icon; }
     void SetIcon(const Sprite* sprite, Vec2 place = IconPlace);

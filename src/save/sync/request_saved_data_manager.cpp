@@ -481,7 +481,8 @@ Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
 }
 
 RoutineHandle RequestSavedDataManager::SendBeforeLeaving() {
-    // Sends off an earlier sync that is still under way, or older records could reach the server after newer ones.
+    // An earlier sync that is still being written goes out whole first: its older records must not come after newer
+    // ones.
     const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
     // Gives up only when the network is surely gone: while it is being checked, a sync is worth a try.
     const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||

@@ -56,7 +56,7 @@ public:
     void ChangeEditMode();
     /// Shows or hides buildings, people and animals.
     static void EnableUnits(bool enable);
-    /// Shows or hides the game's own interface, which also shows that a world is being loaded.
+    /// Shows or hides the game's own interface, loading screen included.
     static void ShowInterface(bool isShown);
     void SetGridOpacity();
     void SetGridKeepParams();

@@ -13,7 +13,7 @@ public:
     virtual void Initialize() {}
     virtual void Reinitialize() {}
     virtual void CleanUp() {}
-    /// Panels without an animation never run the callback.
+    /// Shows or hides the panel with its animation, and then runs `callback`. Panels without an animation do neither.
     virtual void Show(std::function<void()> /*callback*/ = {}) {}
     virtual void Hide(std::function<void()> /*callback*/ = {}) {}
     virtual void SetVisibility(bool value) { GetObject().SetActive(value); }

@@ -11,7 +11,7 @@
 /// grid or a block of cells, and has one of the palette's 25 colours.
 class GridStatusPlaneDrawer : public Renderable {
 public:
-    /// Makes a new grid without colours. `scaleCoefficient` is the number of cells on each side of a block.
+    /// Makes a new grid without colours. `scaleCoefficient` is how many cells wide and high each coloured square is.
     void ReCreationGrid(int scaleCoefficient, Int2 gridSize);
     /// Colours the block in which the cell lies. Numbers beyond the palette begin again at its start.
     void SetColorNode(Int2 cell, int color);

@@ -22,7 +22,7 @@ public:
     ::ElementData ElementData;
 
     void Init(Params params, std::function<void()> onDeleteClick);
-    /// Called when the new element has been created: from now on, a click on the row calls `onClick`.
+    /// Makes the row for a new element an ordinary one, since the element exists now. A click on it calls `onClick`.
     void SetOld(std::function<void()> onClick);
     bool IsNew() const { return _isNew; }
     bool Selected() const { return _isSelected; }
