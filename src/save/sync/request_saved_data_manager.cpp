@@ -481,8 +481,7 @@ Routine RequestSavedDataManager::SyncQuietly(Task<Answer> sync) {
 }
 
 RoutineHandle RequestSavedDataManager::SendBeforeLeaving() {
-    // An earlier sync that is still being written goes out whole first: its older records must not come after newer
-    // ones.
+    // Waits a moment until an earlier sync is answered, or its older records could reach the server after newer ones.
     const bool isFree = !TransactionVerificationManager::IsRequestSent() || Http::Get().SendOff();
     // Gives up only when the network is surely gone: while it is being checked, a sync is worth a try.
     const bool isOffline = InternetReachabilityManager::Status() == NetStatus::Offline ||
